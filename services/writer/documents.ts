@@ -15,15 +15,6 @@ export interface DocumentRow {
 
 const COLUMNS = 'document_id, title, description, status, created_at, updated_at'
 
-/** Documents in which each word of a search stands in the title or in a paragraph. */
-const MATCHING = `
-  FROM documents WHERE user_id = ? AND NOT EXISTS (
-    SELECT 1 FROM json_each(?) AS word
-    WHERE NOT instr(lower(title), lower(word.value)) AND NOT EXISTS (
-      SELECT 1 FROM paragraphs
-      WHERE paragraphs.document_id = documents.document_id
-        AND instr(lower(plain_text), lower(word.value))))`
-
 /** A user's writer documents; what they hold is kept by the other files of this folder. */
 export function addDocuments({ route, db }: Services): void {
   db.exec(`
@@ -41,16 +32,19 @@ export function addDocuments({ route, db }: Services): void {
   route('ai', 'GET', '/api/documents/list', ({ user, query }) => {
     const { pageSize, offset } = pageOf(query.get('page'), query.get('page_size'))
     const words = (query.get('query') ?? '').split(/\s+/).filter(Boolean)
-    const values = [user.id, JSON.stringify(words)]
-    return success({
-      documents: db.all<DocumentRow>(
-        `SELECT ${COLUMNS} ${MATCHING} ORDER BY updated_at DESC, document_id DESC LIMIT ? OFFSET ?`,
-        ...values,
-        pageSize,
-        offset,
-      ),
-      total: db.get<{ total: number }>(`SELECT count(*) AS total ${MATCHING}`, ...values)!.total,
-    })
+    // Each word stands in the title or in a paragraph. Looking once for all pages is what costs least.
+    const found = db.all<DocumentRow>(
+      `SELECT ${COLUMNS} FROM documents WHERE user_id = ? AND NOT EXISTS (
+         SELECT 1 FROM json_each(?) AS word
+         WHERE NOT instr(lower(title), lower(word.value)) AND NOT EXISTS (
+           SELECT 1 FROM paragraphs
+           WHERE paragraphs.document_id = documents.document_id
+             AND instr(lower(plain_text), lower(word.value))))
+       ORDER BY updated_at DESC, document_id DESC`,
+      user.id,
+      JSON.stringify(words),
+    )
+    return success({ documents: found.slice(offset, offset + pageSize), total: found.length })
   })
 
   // The writer reads a document at the top level of the answer.
