@@ -49,7 +49,7 @@ const ID_LENGTH = 64
 
 /** The block's texts without its id, so that a block reads the same before and after it gets one. */
 export function blockContents(node: NodeJson): string[] {
-  const { paragraphId: _id, ...attrs } = node.attrs ?? {}
+  const { paragraphId, ...attrs } = node.attrs ?? {}
   const limit = MAX_PARAGRAPH_CONTENT_LENGTH - ID_LENGTH
   return splitNodeByLimit({ ...node, attrs }, limit).map(serializeNode)
 }

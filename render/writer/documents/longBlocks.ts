@@ -74,7 +74,7 @@ export function isNextPiece(node: NodeJson, next: NodeJson): boolean {
 
 /** The block that was cut into these pieces. */
 export function joinPieces(pieces: NodeJson[]): NodeJson {
-  const { piece: _mark, ...whole } = pieces.reduce((block, next) =>
+  const { piece, ...whole } = pieces.reduce((block, next) =>
     join(block, next, next.piece?.joinedLevels ?? 1),
   )
   return whole
