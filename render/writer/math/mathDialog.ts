@@ -1,13 +1,12 @@
-type MathDialogOpener = (formula: string, isEditing: boolean) => void
+type OpenDialog = (formula: string, isEditing: boolean) => void
 
-let openDialog: MathDialogOpener | undefined
+let openDialog: OpenDialog | undefined
 
-/** The toolbar holds the page's one formula dialog and tells here how to open it. */
-export function setMathDialogHandler(opener: MathDialogOpener): void {
-  openDialog = opener
+/** The toolbar holds the one formula dialog, which menus and formulas in the text open too. */
+export function setMathDialogHandler(open: OpenDialog): void {
+  openDialog = open
 }
 
-/** Asks for a formula; with `isEditing` it takes the place of the selected one. */
 export function openMathFormulaDialog(formula = '', isEditing = false): void {
   openDialog?.(formula, isEditing)
 }

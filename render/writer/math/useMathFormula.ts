@@ -1,7 +1,6 @@
 import type { Editor } from '@tiptap/core'
 import { onMounted, ref } from 'vue'
 import { setMathDialogHandler } from './mathDialog'
-import { selectedFormula } from './selectedFormula'
 
 /** The page's formula dialog: what it opens with, and what its answer does to the text. */
 export function useMathFormula(currentEditor: () => Editor | null | undefined) {
@@ -20,12 +19,11 @@ export function useMathFormula(currentEditor: () => Editor | null | undefined) {
   function handleMathFormulaConfirm(latex: string): void {
     const editor = currentEditor()
     if (!editor) return
-    const formula = isEditingFormula.value ? selectedFormula(editor)?.type.name : undefined
-    const { from: pos } = editor.state.selection
-    const chain = editor.chain().focus()
-    if (formula === 'inlineMath') chain.updateInlineMath({ latex, pos }).run()
-    else if (formula === 'blockMath') chain.updateBlockMath({ latex, pos }).run()
-    else chain.insertInlineMath({ latex, pos }).run()
+    editor.commands.focus()
+    const isUpdated =
+      isEditingFormula.value &&
+      (editor.commands.updateInlineMath({ latex }) || editor.commands.updateBlockMath({ latex }))
+    if (!isUpdated) editor.commands.insertInlineMath({ latex })
   }
 
   function handleMathFormulaCancel(): void {

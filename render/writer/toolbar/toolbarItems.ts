@@ -26,10 +26,12 @@ import {
   Undo2,
 } from '@lucide/vue'
 import type { ChainedCommands, Editor } from '@tiptap/core'
+import type { Node } from '@tiptap/pm/model'
 import { TextSelection } from '@tiptap/pm/state'
 import type { Component } from 'vue'
 import { openMathFormulaDialog } from '../math/mathDialog'
 import { selectedFormula } from '../math/selectedFormula'
+import { hasCommand, runCommand } from './laterCommands'
 
 /** One control of the toolbar, as a button or as a row of a menu. */
 export interface ToolbarItem {
@@ -118,26 +120,30 @@ export function createToolbarItems(editor: Editor) {
     }
   })
 
-  const citing: ToolbarItem = {
-    icon: AtSign,
-    label: '引用',
-    command: run((chain) => chain.insertContent('@')),
-  }
+  const hasCitationMenu = editor.extensionManager.extensions.some(
+    ({ name }) => name === 'citationCommand',
+  )
+  const citing: ToolbarItem | undefined = hasCitationMenu
+    ? { icon: AtSign, label: '引用', command: run((chain) => chain.insertContent('@')) }
+    : undefined
 
-  const table: ToolbarItem = {
-    icon: Table,
-    label: '表格',
-    command: run((chain) => chain.insertTable({ rows: 3, cols: 3, withHeaderRow: false })),
-    disabled: () => !editor.can().insertTable({ rows: 3, cols: 3, withHeaderRow: false }),
-  }
+  const emptyTable = { rows: 3, cols: 3, withHeaderRow: false }
   const image: ToolbarItem = {
     icon: Image,
     label: '图片',
-    command: run((chain) => chain.setImageUpload()),
+    command() {
+      editor.commands.focus()
+      runCommand(editor, 'setImageUpload')
+    },
   }
   const insertions: ToolbarItem[] = [
-    table,
-    image,
+    {
+      icon: Table,
+      label: '表格',
+      command: run((chain) => chain.insertTable(emptyTable)),
+      disabled: () => !editor.can().insertTable(emptyTable),
+    },
+    ...(hasCommand(editor, 'setImageUpload') ? [image] : []),
     {
       icon: Radical,
       label: 'LaTeX公式',
@@ -188,6 +194,8 @@ const alignmentRows: [string, string, Component][] = [
   ['justify', '两端对齐', TextAlignJustify],
 ]
 
+const formulaSource = ({ attrs }: Node): string => attrs.latex ?? ''
+
 /** Selected text becomes a formula; without any the user is asked for one. */
 function insertFormula(editor: Editor): void {
   const formula = selectedFormula(editor)
@@ -196,7 +204,8 @@ function insertFormula(editor: Editor): void {
   const { selection, doc } = editor.state
   const { from, to } = selection
   // Pictures and table cells are selected too, but they hold nothing that a formula could replace.
-  const latex = selection instanceof TextSelection ? doc.textBetween(from, to, ' ').trim() : ''
+  const isText = selection instanceof TextSelection
+  const latex = isText ? doc.textBetween(from, to, ' ', formulaSource).trim() : ''
   if (!latex) return openMathFormulaDialog()
   editor
     .chain()

@@ -4,8 +4,8 @@ import { isPlainBrowser } from '../../core/bridge/browserBridge'
 import { globalConfig } from '../../core/config/globalConfig'
 import { downloadBlob } from '../../core/files/downloadFile'
 import { myFetch } from '../../core/http/myFetch'
-import { withImageToken } from '../../core/images/storedImages'
 import { DEFAULT_DOCUMENT_TITLE } from '../documents/documentsStore'
+import { readableImageAddress } from '../editor/nodes/imageAddress'
 
 interface WrittenDocument {
   titleEditor: Editor | null
@@ -52,10 +52,14 @@ export async function htmlToWord(html: string): Promise<Blob> {
 
 /** Title, text and bibliography, as a converter that knows nothing of the editor should show them. */
 export function exportHtml({ titleEditor, editor, bibliographyHtml }: WrittenDocument): string {
-  const html = [titleEditor?.getHTML(), editor.getHTML(), bibliographyHtml].join('')
+  // Without entries it only tells the writer that the style has no bibliography.
+  const bibliography = bibliographyHtml.includes('csl-entry') ? bibliographyHtml : ''
+  const html = [titleEditor?.getHTML(), editor.getHTML(), bibliography].join('')
   // In a document of its own nothing is loaded.
   const { body } = new DOMParser().parseFromString(html, 'text/html')
-  for (const hidden of body.querySelectorAll('.citation-hidden')) hidden.remove()
+  for (const unseen of body.querySelectorAll('.citation-hidden, [data-type="imageUpload"]')) {
+    unseen.remove()
+  }
   for (const mark of body.querySelectorAll('.csl-left-margin')) {
     if (mark.textContent) mark.append('\t')
   }
@@ -67,7 +71,7 @@ export function exportHtml({ titleEditor, editor, bibliographyHtml }: WrittenDoc
 /** The editor keeps both in attributes that only it can read. */
 function showSizeAndCaption(image: HTMLImageElement): void {
   const { width, caption } = image.dataset
-  if (width) image.style.width = width
+  if (width) image.style.maxWidth = width
   if (!caption) return
   const paragraph = image.ownerDocument.createElement('p')
   paragraph.style.textAlign = 'center'
@@ -78,6 +82,6 @@ function showSizeAndCaption(image: HTMLImageElement): void {
 /** The service reads pictures by their addresses, which must then carry the sign-in. */
 function appendTokenToExportImageUrls(html: HTMLElement): void {
   for (const image of html.querySelectorAll('img[src]')) {
-    image.setAttribute('src', withImageToken(image.getAttribute('src')!))
+    image.setAttribute('src', readableImageAddress(image.getAttribute('src')!))
   }
 }
