@@ -1,0 +1,65 @@
+import { afterEach, it } from 'vitest'
+import { openInBrowser, stopPrograms } from './harness/program'
+import { askService } from './storedDocument'
+afterEach(stopPrograms)
+it('x', async () => {
+  const opened = await openInBrowser()
+  const { page, signIn } = opened
+  page.on('console', (m) => ['error','warning'].includes(m.type()) && console.log('PAGE', m.text().slice(0, 300)))
+  page.on('pageerror', (e) => console.log('PAGEERR', e.stack?.slice(0, 600)))
+  await signIn()
+  const text = page.getByRole('textbox', { name: '正文' })
+  await page.getByRole('textbox', { name: '文档标题' }).waitFor()
+  await page.keyboard.type('深度学习在土壤碳循环研究中的应用综述与展望以及一个很长的标题用来看看会怎么样')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('引言部分的文字')
+  const { data } = await askService<any>(opened, '/entry/v1/create', { entries: [
+   { title: 'Soil carbon and the long tail of decomposition in boreal forests', author: [{ first_name: 'Anna', last_name: 'Keller' }], date_published: '2019', source: 'Nature Geoscience', volume: '12', page_range: '1-9' },
+   { title: 'Deep learning', author: [{ first_name: 'Yann', last_name: 'LeCun' }], date_published: '2015', source: 'Nature' }] })
+  for (const { id } of data.entries) {
+    await text.evaluate((element, id) => {
+      const clipboardData = new DataTransfer()
+      clipboardData.setData('text/html', `<span data-citation-node-id="c${id}" data-entry-id="${id}">[9]</span>`)
+      element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }))
+    }, id)
+    await page.keyboard.type('，再写')
+  }
+  await page.waitForTimeout(2500)
+  await page.screenshot({ path: '/tmp/s1.png' })
+  // keyboard use of a menu
+  await page.getByRole('button', { name: '文字样式' }).focus()
+  await page.keyboard.press('Enter')
+  await page.waitForTimeout(300)
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('ArrowDown')
+  await page.waitForTimeout(200)
+  await page.screenshot({ path: '/tmp/s2.png' })
+  await page.keyboard.press('Enter')
+  await page.waitForTimeout(500)
+  console.log('active after menu', await page.evaluate(() => document.activeElement?.outerHTML.slice(0, 120)))
+  await page.keyboard.type('XX')
+  await page.setViewportSize({ width: 1024, height: 700 })
+  await page.getByRole('button', { name: '对齐方式' }).click()
+  await page.waitForTimeout(1500)
+  await page.screenshot({ path: '/tmp/s3.png' })
+  await page.keyboard.press('Escape')
+  await page.getByRole('combobox', { name: '引用样式' }).first().click()
+  await page.waitForTimeout(800)
+  await page.screenshot({ path: '/tmp/s4.png' })
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: '撤销' }).focus()
+  await page.keyboard.press('ArrowRight'); await page.keyboard.press('ArrowRight')
+  console.log('arrow', await page.evaluate(() => document.activeElement?.getAttribute('aria-label')))
+
+  await text.click({ position: { x: 5, y: 5 } })
+  await page.keyboard.press('Control+End')
+  await page.getByRole('button', { name: '表格' }).click()
+  await page.getByRole('button', { name: '代码块' }).click()
+  await page.getByRole('button', { name: 'LaTeX公式' }).click()
+  await page.locator('textarea:focus').fill('a^2')
+  await page.getByRole('button', { name: '插入', exact: true }).click()
+  await page.waitForTimeout(700)
+  await page.screenshot({ path: '/tmp/s5.png' })
+  console.log('active after dialog', await page.evaluate(() => document.activeElement?.outerHTML.slice(0, 120)))
+  console.log((await text.innerHTML()).slice(0, 3000))
+}, 90000)
