@@ -90,7 +90,7 @@ async function createEntries(opened: Awaited<ReturnType<typeof openInBrowser>>):
 /** Runs in the page: milliseconds from a letter to its picture, in the writer or in a bare editor. */
 async function timeLetters({ bareTexts, rounds }: { bareTexts: string[] | null; rounds: number }) {
   type WithEditor = Element & { editor: Editor }
-  const writer = (document.querySelector('.ProseMirror') as WithEditor).editor
+  const writer = (document.querySelector('.writer-body .ProseMirror') as WithEditor).editor
   const editor = bareTexts ? window.openBareEditor(bareTexts) : writer
   const middle = editor.state.doc.content.size / 2
   editor.commands.setTextSelection(Math.floor(middle))
