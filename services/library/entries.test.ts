@@ -1,3 +1,6 @@
+import { createHash } from 'node:crypto'
+import { mkdirSync } from 'node:fs'
+import { join } from 'node:path'
 import { deflateSync } from 'node:zlib'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import type { Method } from '../frame/router'
@@ -163,6 +166,14 @@ describe('PDFs', () => {
     expect((await answer.text()) === `%PDF-1.7\n${content}`).toBe(true)
     await request('DELETE', `/entry/v1/remove-pdf/${id}/${data.id}`)
     expect((await download()).status).toBe(404)
+  })
+
+  it('make no entry when the file cannot be kept', async () => {
+    const hash = createHash('sha256').update('%PDF-1.7\n放不下').digest('hex')
+    mkdirSync(join(services.dataFolder, 'users/1/pdf', `${hash}.pdf`), { recursive: true })
+    const answer = await request('POST', '/entry/v1/create-with-pdf', pdfForm('满.pdf', '放不下'))
+    expect(answer.code).toBe(500)
+    expect(await list(`key=${encodeURIComponent('满')}`)).toEqual([])
   })
 
   it('cannot keep the service busy', async () => {
