@@ -82,5 +82,6 @@ it('in a plain browser takes a token from the page address and stays signed in, 
 
   start.searchParams.set('AUT', 'expired')
   await page.goto(start.href)
-  await page.getByText('登录已过期').waitFor()
+  await page.getByText('当前账号仍保持登录').waitFor()
+  await page.getByRole('heading', { name: '我的文献' }).waitFor()
 })
