@@ -144,7 +144,12 @@ export function addEntries(services: Services): void {
     const title = facts.title || pdf.name.replace(/\.pdf$/i, '') || '未命名文献'
     const type = facts.doi ? 'Journal Article' : 'Document'
     const row = db.transaction(() => {
-      const entry = insertEntry(db, call.user, { type, title, doi: facts.doi })
+      const entry = insertEntry(db, call.user, {
+        type,
+        title,
+        author: facts.authors,
+        doi: facts.doi,
+      })
       documents.add(call.user, entry.id, pdf)
       if (tagId !== undefined) collections.addEntries(call.user, tagId, [entry.id])
       return entry
