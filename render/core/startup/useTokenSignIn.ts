@@ -16,6 +16,9 @@ export function useTokenSignIn(router: Router) {
       // An old address must not end a sign-in that holds.
       if (isReplacing) await currentSession().checkToken(token)
       await handleLoginSuccess({ token, router, saveToLocal: true })
+      // A running page is full of the earlier sign-in's data. Who stays in the writer wants to keep it.
+      const hasLeft = router.currentRoute.value.path === '/home'
+      if (isReplacing && hasLeft && source === 'protocol-event') location.reload()
     } catch (error) {
       const { message } = error as Error
       console.warn('[auth-callback] 登录回调处理失败:', { source, message })
