@@ -93,6 +93,15 @@ it('leaves a list of references on the first page alone', async () => {
   expect(await factsOf(makePdf([page]))).toMatchObject({ doi: '' })
 })
 
+it.each(['rc4', 'aes128', 'aes256'])(
+  'reads a file that %s protects from changes only',
+  async (cipher) => {
+    const file = join(import.meta.dirname, 'pdf', `encrypted-${cipher}.pdf`)
+    const title = 'Carbon in Soils and Waters'
+    expect(await readPdfFacts(file)).toEqual({ title, authors: [keller], doi: '' })
+  },
+)
+
 it.each([
   ['nested without end', '1 0 obj' + '['.repeat(3_000_000)],
   ['full of strings that never end', '1 0 obj<</Type/ObjStm('.repeat(300_000)],

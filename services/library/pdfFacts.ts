@@ -30,7 +30,7 @@ export async function readPdfFacts(path: string): Promise<PdfFacts | undefined> 
   try {
     return factsOf(new PdfFile(bytes))
   } catch {
-    // Damaged, or made to keep us busy: the file's name has to do.
+    // Damaged, locked, or made to keep us busy: the file's name has to do.
     return { title: '', authors: [], doi: '' }
   }
 }
@@ -51,7 +51,7 @@ async function readEnds(path: string): Promise<Buffer> {
 
 function factsOf(file: PdfFile): PdfFacts {
   const noted = notedFacts(file)
-  const lines = file.isEncrypted ? [] : readableLines(readPageLines(file, file.firstPage))
+  const lines = readableLines(readPageLines(file, file.firstPage))
   const page = lines.map(({ text }) => text).join('\n')
   const printed = printedTitle(lines)
   // Programs note the name of a template, or whose computer it was: what is true stands on the page, too.
@@ -68,8 +68,7 @@ function factsOf(file: PdfFile): PdfFacts {
 
 /** What the program that made the file has written down about it. */
 function notedFacts(file: PdfFile) {
-  const information = file.isEncrypted ? [] : [...file.information]
-  const noted = new Map(information.map(([name, value]) => [name, textOfString(value)]))
+  const noted = new Map([...file.information].map(([name, value]) => [name, textOfString(value)]))
   const description = Buffer.from(file.metadata, 'latin1').toString('utf8')
   const titles = [...itemsOf(description, 'dc:title'), noted.get('Title') ?? '']
   const authors = itemsOf(description, 'dc:creator')
@@ -114,7 +113,7 @@ function plain(text: string): string {
 }
 
 function oneLine(text: string): string {
-  return text.replace(/\s+/g, ' ').trim()
+  return text.replace(/[\s\p{Cc}]+/gu, ' ').trim()
 }
 
 function unescapeXml(text: string): string {

@@ -1,9 +1,14 @@
 import { constants, inflateSync } from 'node:zlib'
-import { Reference, SyntaxReader, type Dictionary, type PdfValue } from './pdfSyntax'
+import { leavesMetadataOpen, makeDecipher, type Decipher, type ObjectId } from './pdfCipher'
+import { PdfString, Reference, SyntaxReader, type Dictionary, type PdfValue } from './pdfSyntax'
 
 interface Place {
   text: string
   position: number
+  /** Only for what stands in the file by itself, and may be encrypted. */
+  id?: ObjectId
+  /** Where in the file it stands, itself or with others: a later one replaces an earlier one. */
+  order: number
 }
 
 export interface Page {
@@ -24,26 +29,36 @@ export class PdfFile {
   readonly #text: string
   readonly #deadline = performance.now() + MAX_MS
   #room = MAX_INFLATED
+  readonly #encryption: Dictionary
+  readonly #decipher?: Decipher
 
   constructor(bytes: Buffer) {
     const text = (this.#text = bytes.toString('latin1'))
+    const packed: Place[] = []
     for (let at = text.indexOf('obj'); at >= 0; at = text.indexOf('obj', at + 3)) {
-      const number = /(\d+)\s+\d+\s+$/.exec(text.slice(Math.max(0, at - 24), at))?.[1]
-      if (!number) continue
-      const place = { text, position: at + 3 }
-      this.#places.set(Number(number), place)
-      if (text.slice(at, at + 300).includes('/ObjStm')) this.#unpack(place)
+      const id = /(\d+)\s+(\d+)\s+$/.exec(text.slice(Math.max(0, at - 24), at))
+      if (!id) continue
+      const number = Number(id[1])
+      const place: Place = { text, position: at + 3, order: at, id: [number, Number(id[2])] }
+      this.#places.set(number, place)
+      if (text.slice(at, at + 300).includes('/ObjStm')) packed.push(place)
     }
-  }
-
-  /** Encrypted texts cannot be told from others, and only the metadata may be left open. */
-  get isEncrypted(): boolean {
-    return this.#named('Encrypt') !== undefined
+    this.#encryption = this.dictionary(this.#trailing('Encrypt'))
+    if (this.#encryption.size > 0) {
+      this.#decipher = makeDecipher(this.#encryption, this.list(this.#trailing('ID'))[0])
+    }
+    for (const place of packed) this.#unpack(place)
   }
 
   /** What the program that made the file has noted about it. */
   get information(): Dictionary {
-    return this.dictionary(this.#named('Info'))
+    const reference = this.#trailing('Info')
+    const id = reference instanceof Reference ? this.#places.get(reference.number)?.id : undefined
+    const noted = [...this.dictionary(reference)].map(([name, value]): [string, PdfValue] => {
+      if (!(value instanceof PdfString)) return [name, value]
+      return [name, new PdfString(this.#open(value.bytes, id))]
+    })
+    return new Map(noted)
   }
 
   /** The XML description of the whole document; pictures may have others. */
@@ -98,21 +113,19 @@ export class PdfFile {
   }
 
   get #catalogue(): Dictionary {
-    return this.dictionary(this.#named('Root'))
+    return this.dictionary(this.#trailing('Root'))
   }
 
   /** What the last trailer says; a changed file has several. */
-  #named(name: string): Reference | undefined {
-    const entry = new RegExp(`/${name}\\s+(\\d+)\\s+\\d+\\s+R`, 'y')
-    for (let at = this.#text.lastIndexOf(`/${name}`); at >= 0;) {
-      entry.lastIndex = at
-      const number = entry.exec(this.#text)?.[1]
-      if (number) return new Reference(Number(number))
-      at = at > 0 ? this.#text.lastIndexOf(`/${name}`, at - 1) : -1
+  #trailing(name: string): PdfValue | undefined {
+    const key = `/${name}`
+    for (let at = this.#text.lastIndexOf(key); at > 0; at = this.#text.lastIndexOf(key, at - 1)) {
+      const value = this.read(this.#text, at + key.length).next()
+      if (value instanceof Reference || value instanceof Map || Array.isArray(value)) return value
     }
   }
 
-  #streamAt({ text, position }: Place): string {
+  #streamAt({ text, position, id }: Place): string {
     const reader = this.read(text, position)
     const dictionary = reader.next()
     if (!(dictionary instanceof Map) || !reader.take(/\s*stream\r?\n?/y)) return ''
@@ -122,10 +135,16 @@ export class PdfFile {
       typeof length === 'number' &&
       /^\s*endstream/.test(text.slice(start + length, start + length + 20))
     const end = isRight ? start + length : text.indexOf('endstream', start)
-    const data = text.slice(start, end < 0 ? undefined : end)
+    const isOpen = dictionary.get('Type') === 'Metadata' && leavesMetadataOpen(this.#encryption)
+    const data = this.#open(text.slice(start, end < 0 ? undefined : end), isOpen ? undefined : id)
     const filter = this.resolve(dictionary.get('Filter'))
     const filters = Array.isArray(filter) ? filter : filter === undefined ? [] : [filter]
     return filters.reduce<string>((packed, name) => this.#decode(packed, name), data)
+  }
+
+  #open(data: string, id?: ObjectId): string {
+    if (!this.#decipher || !id) return data
+    return this.#decipher(Buffer.from(data, 'latin1'), id).toString('latin1')
   }
 
   #decode(data: string, filter: PdfValue): string {
@@ -151,7 +170,9 @@ export class PdfFile {
     const first = Number(dictionary.get('First'))
     const numbers = text.slice(0, first).trim().split(/\s+/).map(Number)
     for (let index = 0; index + 1 < numbers.length; index += 2) {
-      this.#places.set(numbers[index], { text, position: first + numbers[index + 1] })
+      const { order } = place
+      if ((this.#places.get(numbers[index])?.order ?? 0) > order) continue
+      this.#places.set(numbers[index], { text, position: first + numbers[index + 1], order })
     }
   }
 }
