@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
+import { drawLines, makePdf } from '../services/library/testPdf'
 import { openInBrowser, startProgram, stopPrograms, waitFor } from './harness/program'
 import { storedEntries } from './serviceAccount'
 
@@ -138,7 +139,7 @@ it('uploads PDFs in the background, completes them and keeps local copies', asyn
   await program.signIn()
   await openTab(page, '添加本地文件')
   await chooseFiles(page, [
-    { name: 'known.pdf', text: '%PDF-1.7\n% doi:10.1038/nature14539\n' },
+    { name: 'known.pdf', text: makePdf([drawLines([[10, 'doi:10.1038/nature14539']])]) },
     { name: '手稿.pdf', text: '%PDF-1.7\n' },
     { name: 'picture.pdf', text: 'GIF89a' },
   ])

@@ -1,7 +1,10 @@
-import { deflateSync } from 'node:zlib'
-import { afterAll, beforeAll, describe, expect, it } from 'vitest'
+import { createHash } from 'node:crypto'
+import { mkdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
 import type { Method } from '../frame/router'
 import { startTestServices } from '../testServices'
+import { drawLines, makePdf } from './testPdf'
 
 let services: Awaited<ReturnType<typeof startTestServices>>
 
@@ -139,13 +142,16 @@ describe('collections', () => {
 
 describe('PDFs', () => {
   it('become entries by what they say about themselves', async () => {
-    const page = deflateSync('BT [(doi:10.5555/29)-20(020573.2017.787114)]TJ (Received 2016)Tj ET')
-    const content = `1 0 obj<</Filter/FlateDecode>>stream\n${page.toString('latin1')}\nendstream`
+    const page = drawLines([
+      [18, 'Graphs (a study)'],
+      [12, 'Anna Keller'],
+      [10, 'Received 2016. doi:10.5555/29020573.2017.787114'],
+    ])
     const form = new FormData()
-    const bytes = Buffer.from(`%PDF-1.7\n${content} /Title (Graphs \\(a study\\))`, 'latin1')
-    form.append('pdf_file', new File([bytes], '论文 一.pdf'))
+    form.append('pdf_file', new File([new Uint8Array(makePdf([page]))], '论文 一.pdf'))
     expect((await request('POST', '/entry/v1/create-with-pdf', form)).data).toMatchObject({
       title: 'Graphs (a study)',
+      author: [{ first_name: 'Anna', last_name: 'Keller' }],
       doi: '10.5555/29020573.2017.787114',
       pdf_files: [{ filename: '论文 一.pdf', hash_id: expect.stringMatching(/^[\da-f]{64}$/) }],
     })
@@ -165,9 +171,13 @@ describe('PDFs', () => {
     expect((await download()).status).toBe(404)
   })
 
-  it('cannot keep the service busy', async () => {
-    const form = pdfForm('拖延.pdf', '/Title('.repeat(150_000))
-    expect(await request('POST', '/entry/v1/create-with-pdf', form)).toMatchObject({ code: 0 })
+  it('make no entry when the file cannot be kept', async () => {
+    const hash = createHash('sha256').update('%PDF-1.7\n放不下').digest('hex')
+    mkdirSync(join(services.dataFolder, 'users/1/pdf', `${hash}.pdf`), { recursive: true })
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    const answer = await request('POST', '/entry/v1/create-with-pdf', pdfForm('满.pdf', '放不下'))
+    expect(answer.code).toBe(500)
+    expect(await list(`key=${encodeURIComponent('满')}`)).toEqual([])
   })
 
   it('must be PDFs', async () => {

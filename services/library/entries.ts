@@ -111,11 +111,11 @@ export function addEntries(services: Services): void {
     return success(complete([own(call.user, row.id)])[0])
   })
 
-  route('ai', 'DELETE', '/entry/v1/remove/:id', async ({ user, params }) => {
+  route('ai', 'DELETE', '/entry/v1/remove/:id', ({ user, params }) => {
     const { id } = own(user, params.id)
     const pdfs = documents.of([id])
     db.run('DELETE FROM entries WHERE id = ?', id)
-    await documents.removeFiles(user, pdfs)
+    documents.removeFiles(user, pdfs)
     return success()
   })
 
@@ -126,21 +126,29 @@ export function addEntries(services: Services): void {
     const { pdf, facts } = await readPdfUpload(upload)
     const title = facts.title || pdf.name.replace(/\.pdf$/i, '') || '未命名文献'
     const type = facts.doi ? 'Journal Article' : 'Document'
-    const row = insertEntry(db, call.user, { type, title, doi: facts.doi })
-    await documents.add(call.user, row.id, pdf)
-    if (tagId !== undefined) collections.addEntries(call.user, tagId, [row.id])
+    const row = db.transaction(() => {
+      const entry = insertEntry(db, call.user, {
+        type,
+        title,
+        author: facts.authors,
+        doi: facts.doi,
+      })
+      documents.add(call.user, entry.id, pdf)
+      if (tagId !== undefined) collections.addEntries(call.user, tagId, [entry.id])
+      return entry
+    })
     return success(complete([row])[0])
   })
 
   route('ai', 'POST', '/entry/v1/attach-pdf/:id', async (call) => {
     const { id } = own(call.user, call.params.id)
     const { pdf } = await readPdfUpload(await call.upload())
-    return success(await documents.add(call.user, id, pdf))
+    return success(documents.add(call.user, id, pdf))
   })
 
-  route('ai', 'DELETE', '/entry/v1/remove-pdf/:entryId/:documentId', async ({ user, params }) => {
+  route('ai', 'DELETE', '/entry/v1/remove-pdf/:entryId/:documentId', ({ user, params }) => {
     const { id } = own(user, params.entryId)
-    const removed = await documents.remove(user, id, numberOf(params.documentId))
+    const removed = documents.remove(user, id, numberOf(params.documentId))
     if (!removed) throw new Failure(404, '文件不存在或已删除')
     return success()
   })
