@@ -14,8 +14,12 @@ export default ts.config(
     rules: {
       // Component files are named after what they show, also when that is one word.
       'vue/multi-word-component-names': 'off',
-      // An underscore marks what an interface asks for and this side of it does not use.
-      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      // An underscore marks what an interface asks for and this side of it does not use. A name taken out
+      // of a record leaves the rest without it.
+      '@typescript-eslint/no-unused-vars': [
+        'error',
+        { argsIgnorePattern: '^_', ignoreRestSiblings: true },
+      ],
     },
   },
   {

@@ -1,5 +1,4 @@
 import type { FeatureHooks } from './core/startup/featureHooks'
-import { useWriterStore } from './writer/writerStore'
 
 /** Ties start-up, sign-in completion and the navigation guard to the features, each loaded on first use. */
 export const featureHooks: FeatureHooks = {
@@ -8,8 +7,8 @@ export const featureHooks: FeatureHooks = {
     return entries.replaceFormatRules(rules)
   },
   async loadDocuments() {
-    const { useDocumentsStore } = await import('./writer/documentsStore')
-    await useDocumentsStore().loadDocuments()
+    const { useDocumentsStore } = await import('./writer/documents/documentsStore')
+    await useDocumentsStore().loadDocuments({ forceUpdateCurrentDocument: true })
   },
   async loadCitationStyles() {
     const { useCSLStore } = await import('./citation/cslStore')
@@ -19,7 +18,10 @@ export const featureHooks: FeatureHooks = {
     const { usePdfStore } = await import('./reader/pdfStore')
     return usePdfStore().loadTranslateDictConfig()
   },
-  isWriterSyncing: () => useWriterStore().isSyncing,
+  async confirmLeaveWhenSyncing() {
+    const writer = await import('./writer/documents/leaveDocument')
+    return writer.confirmLeaveWhenSyncing()
+  },
   async confirmLeaveWithPendingSuggestions() {
     const { useWriterPolishReviewStore } = await import('./writer-ai/polishReviewStore')
     return useWriterPolishReviewStore().confirmLeaveWithPendingSuggestions()

@@ -34,7 +34,6 @@ import { addAccount } from './account/account'
 import { addBehaviorEvents } from './behaviorEvents'
 import { installSampleData } from './data/sampleDatabase'
 import { addDocumentation } from './documentation/documentation'
-import { addDocuments } from './documents'
 import { addFeedback } from './feedback'
 import { addConfiguration } from './files/configuration'
 import { addDownloads } from './files/downloads'
@@ -58,6 +57,10 @@ import { addCrossReference } from './sources/crossReference'
 import { addWorkPages } from './sources/workPages'
 import { addCitationStyles } from './styles/citationStyles'
 import { addTranslation } from './translation/translation'
+import { addCitations } from './writer/citations'
+import { addDocuments } from './writer/documents'
+import { addParagraphs } from './writer/paragraphs'
+import { addDocumentSettings } from './writer/settings'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -69,6 +72,8 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addDownloads,
   addImages,
   addDocuments,
+  addParagraphs,
+  addDocumentSettings,
   addTranslation,
   addFeedback,
   addRiskControl,
@@ -83,6 +88,7 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addWorkPages,
   addEntries,
   addDocumentDetails,
+  addCitations,
 ]
 
 /** Answers for every remote service whose address in the settings is this machine's own. */

@@ -142,9 +142,22 @@ it('numbers entries by their first citation since the last reset', async () => {
 it('cites an edited entry anew', async () => {
   await useStyle('apa')
   engine.generateInTextCitation([book])
-  engine.updateCitationEngineItems({ ...book, date_published: '1998' })
-  engine.resetCitationState()
-  expect(engine.generateInTextCitation([{ ...book, date_published: '1998' }])).toBe('(Knuth, 1998)')
+  const edited = { ...book, date_published: '1998' }
+  expect(engine.generateInTextCitation([edited])).toBe('(Knuth, 1998)')
+  expect(engine.generateBibliography([book])).toContain('(1997)')
+})
+
+it('writes each citation of a text in the light of all others', async () => {
+  const second = { ...book, id: 12, title: 'Another Volume' }
+  await useStyle('apa')
+  expect(engine.generateInTextCitations([[book], [second], [second, book]])).toEqual([
+    '(Knuth, 1997b)',
+    '(Knuth, 1997a)',
+    '(Knuth, 1997a, 1997b)',
+  ])
+  // This style numbers its list by author, whatever the order of citing.
+  await useStyle('acm-sig-proceedings')
+  expect(engine.generateInTextCitations([[article], [book]])).toEqual(['[2]', '[1]'])
 })
 
 it('says which entries could not be cited, and goes on', async () => {

@@ -44,14 +44,17 @@ export class CitationEngine {
     return this.engine !== undefined
   }
 
-  addItems(entries: Entry[]): void {
-    for (const entry of entries) this.updateCitationEngineItems(entry)
-  }
-
-  /** Takes over the changes of an entry; its next citation shows them. */
-  updateCitationEngineItems(entry: Entry): void {
-    const item = convertEntryToCSL(entry)
-    this.items.set(item.id, item)
+  /** Takes over the entries' present data, which the next citations show. */
+  private addItems(entries: Entry[]): void {
+    let hasChanged = false
+    for (const entry of entries) {
+      const item = convertEntryToCSL(entry)
+      const known = this.items.get(item.id)
+      hasChanged ||= known !== undefined && JSON.stringify(known) !== JSON.stringify(item)
+      this.items.set(item.id, item)
+    }
+    // The processor reads an item once and keeps it, until it is no longer in use.
+    if (hasChanged) this.resetCitationState()
   }
 
   /** Begins a new sequence of citations. */
@@ -82,7 +85,28 @@ export class CitationEngine {
       return cleanCitationHTML(changed.find(([, , id]) => id === citationID)?.[1] ?? '')
     } catch (error) {
       console.error('引文生成失败:', error)
-      return `[引文生成失败: ${entries.map(({ title }) => title).join(', ')}]`
+      return failedCitation(entries)
+    }
+  }
+
+  /**
+   * Begins a new sequence and writes all its citations. What a later one changes in an earlier one is in
+   * the answer: "2020a" beside "2020b", and in styles that sort their list the numbers of the list.
+   */
+  generateInTextCitations(clusters: Entry[][]): string[] {
+    const engine = this.readyEngine()
+    this.addItems(clusters.flat())
+    this.citationOrder = []
+    const citations = clusters.map((entries, index) => ({
+      citationID: generateCitationID(),
+      citationItems: entries.map(({ id }) => ({ id: id.toString() })),
+      properties: { noteIndex: index + 1 },
+    }))
+    try {
+      return engine.rebuildProcessorState(citations).map(([, , html]) => cleanCitationHTML(html))
+    } catch (error) {
+      console.error('引文生成失败:', error)
+      return clusters.map(failedCitation)
     }
   }
 
@@ -123,6 +147,9 @@ export class CitationEngine {
     return this.engine
   }
 }
+
+const failedCitation = (entries: Entry[]) =>
+  `[引文生成失败: ${entries.map(({ title }) => title).join(', ')}]`
 
 const generateCitationID = () => Math.random().toString(36).slice(2, 12).toUpperCase()
 

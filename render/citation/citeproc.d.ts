@@ -25,6 +25,10 @@ declare module 'citeproc' {
       before: CitationPlace[],
       after: CitationPlace[],
     ): [result: unknown, changed: [position: number, html: string, citationId: string][]]
+    /** Begins anew with these citations; answers what each reads in the light of all the others. */
+    rebuildProcessorState(
+      citations: Citation[],
+    ): [citationId: string, noteIndex: number, html: string][]
     /** False for a style without a bibliography. */
     makeBibliography(): [parameters: unknown, entries: string[]] | false
   }

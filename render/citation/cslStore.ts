@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { toast } from '../core/feedback/toast'
+import { currentToken } from '../core/session'
 import type { Entry } from '../entries/entry'
 import { normalizeBibliographyHtml } from './bibliographyHtml'
 import { CitationEngine } from './citationEngine'
@@ -12,22 +13,34 @@ import {
   normalizeStyleKey,
   type CslStyle,
 } from './cslStyle'
+import { useDocumentCitations } from './documentCitations'
+import { useDocumentSettingsStore } from './documentSettingsStore'
 import { applyDefaultLocaleOverride, parseStyleContent } from './styleContent'
 
 const MAX_PARENTS = 5
 
 /**
- * The user's citation styles, and the one in which citations are written. The whole page shares it: a
- * style chosen in one place counts everywhere.
+ * The user's citation styles, the one in which citations are written, and the citations of the open
+ * document. The whole page shares it: a style chosen in one place counts everywhere.
  */
 export const useCSLStore = defineStore('csl', () => {
   const styles = ref<CslStyle[]>([])
   const currentStyle = ref<CslStyle | null>(null)
   const citationEngine = shallowRef<CitationEngine | null>(null)
+  const currentStyleHasBibliography = ref(true)
+  const isEngineReady = computed(() => citationEngine.value !== null)
+  const citations = useDocumentCitations(citationEngine, currentStyleHasBibliography)
 
   const contents = new Map<number | string, string>()
   let loadingStyles: Promise<void> | undefined
   let lastSelection = 0
+
+  // Styles and citations are one user's; the next one starts without them.
+  watch(currentToken, () => {
+    styles.value = []
+    loadingStyles = undefined
+    resetForNewDocument()
+  })
 
   /** Loads the user's list; with `force` also when it is there already. */
   function loadStyles(force = false): Promise<void> {
@@ -81,15 +94,42 @@ export const useCSLStore = defineStore('csl', () => {
     if (currentStyle.value?.id === style.id) return
     const engine = new CitationEngine()
     try {
-      await engine.initialize(await resolveStyleContent(await loadStyleContent(style.id)))
+      const content = await resolveStyleContent(await loadStyleContent(style.id))
+      await engine.initialize(content)
       if (selection !== lastSelection) return
       citationEngine.value?.dispose()
+      currentStyleHasBibliography.value = parseStyleContent(content).hasBibliography
       citationEngine.value = engine
       currentStyle.value = style
     } catch (error) {
       if (selection !== lastSelection) return
       toast.error('切换样式失败', (error as Error).message || '未知错误')
     }
+  }
+
+  /** The style that the document's settings name, else the first of the user's list. */
+  async function loadStyleFromDocumentSettings(documentId: number): Promise<void> {
+    await loadStyles()
+    const settings = useDocumentSettingsStore().currentSettings
+    const wanted = settings?.document_id === documentId && settings.citation_style_id
+    const style = styles.value.find(({ source_id }) => source_id === wanted) ?? styles.value[0]
+    if (style) await selectStyle(style)
+  }
+
+  /** Gets the document's style and list of works, and writes its citations by them. */
+  async function loadDocumentCitations(documentId: number): Promise<void> {
+    const loadingRecords = citations.loadRecords(documentId)
+    await loadStyleFromDocumentSettings(documentId)
+    if (await loadingRecords) await citations.showDocumentCitations(documentId)
+  }
+
+  /** Another document has citations and a style of its own. */
+  function resetForNewDocument(): void {
+    lastSelection++
+    citations.resetDocumentCitations()
+    currentStyle.value = null
+    citationEngine.value?.dispose()
+    citationEngine.value = null
   }
 
   const loadStyleContent = (id: number) => loadOnce(id, () => requests.getCSLStyleContent(id))
@@ -157,5 +197,9 @@ export const useCSLStore = defineStore('csl', () => {
     searchStyles,
     selectStyle,
     generateBibliography,
+    isEngineReady,
+    resetForNewDocument,
+    ...citations,
+    loadDocumentCitations,
   }
 })

@@ -2,6 +2,7 @@
 
 interface StyleOutline {
   hasCitation: boolean
+  hasBibliography: boolean
   /** The address of the style whose rules this one takes over; empty when it has its own. */
   parentHref: string
   defaultLocale: string
@@ -14,6 +15,7 @@ export function parseStyleContent(content: string): StyleOutline {
   if (style.localName !== 'style') throw new Error('CSL 内容不是 style 文件')
   return {
     hasCitation: style.querySelector('citation') !== null,
+    hasBibliography: style.querySelector('bibliography') !== null,
     parentHref: style.querySelector('link[rel="independent-parent"]')?.getAttribute('href') ?? '',
     defaultLocale: style.getAttribute('default-locale') ?? '',
   }

@@ -9,7 +9,7 @@ import { addCollectionEndpoints, Collections } from './collections'
 import { hasTitle, publishedOn, readEntry, searchTextOf, type EntryRecord } from './entryRecord'
 import { LibraryDocuments, readPdfUpload } from './libraryDocuments'
 
-interface EntryRow {
+export interface EntryRow {
   id: number
   record: string
   create_time: string
@@ -46,24 +46,7 @@ export function addEntries(services: Services): void {
   const collections = new Collections(db)
   addCollectionEndpoints(services, collections)
 
-  /** The entries as clients know them, with what hangs on them. */
-  function complete(rows: EntryRow[]) {
-    const ids = rows.map(({ id }) => id)
-    const pdfs = documents.of(ids)
-    const tags = collections.of(ids)
-    return rows.map(({ id, record, create_time, update_time }) => ({
-      ...(JSON.parse(record) as EntryRecord),
-      id,
-      create_time,
-      update_time,
-      pdf_files: pdfs
-        .filter((pdf) => pdf.entry_id === id)
-        .map((pdf) => ({ id: pdf.id, filename: pdf.filename, hash_id: pdf.hash_id })),
-      tags: tags
-        .filter((tag) => tag.entry_id === id)
-        .map((tag) => ({ id: tag.id, tag_name: tag.tag_name })),
-    }))
-  }
+  const complete = (rows: EntryRow[]) => completeEntries(rows, documents, collections)
 
   function own(user: User, id: unknown): EntryRow {
     const row = db.get<EntryRow>(
@@ -194,7 +177,30 @@ export function addEntries(services: Services): void {
   })
 }
 
-function insertEntry(db: Database, user: User, sent: EntryRecord): EntryRow {
+/** The entries as clients know them, with what hangs on them. */
+export function completeEntries(
+  rows: EntryRow[],
+  documents: LibraryDocuments,
+  collections: Collections,
+) {
+  const ids = rows.map(({ id }) => id)
+  const pdfs = documents.of(ids)
+  const tags = collections.of(ids)
+  return rows.map(({ id, record, create_time, update_time }) => ({
+    ...(JSON.parse(record) as EntryRecord),
+    id,
+    create_time,
+    update_time,
+    pdf_files: pdfs
+      .filter((pdf) => pdf.entry_id === id)
+      .map((pdf) => ({ id: pdf.id, filename: pdf.filename, hash_id: pdf.hash_id })),
+    tags: tags
+      .filter((tag) => tag.entry_id === id)
+      .map((tag) => ({ id: tag.id, tag_name: tag.tag_name })),
+  }))
+}
+
+export function insertEntry(db: Database, user: User, sent: EntryRecord): EntryRow {
   const record = { ...sent, type: sent.type || 'Journal Article' }
   const now = new Date().toISOString()
   const { id } = db.run(

@@ -2,9 +2,6 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { fakeFeatures, fakeSession } from '../startup/fakePage'
 import { createGuard } from './guard'
-import { askToLeaveUnsynced } from './leaveQuestion'
-
-vi.mock('./leaveQuestion', () => ({ askToLeaveUnsynced: vi.fn() }))
 
 const component = { render: () => null }
 const protectedPaths = ['/home', '/write', '/scholar/academic']
@@ -58,10 +55,7 @@ it('asks for the stored sign-in once, and judges later navigations by the presen
 })
 
 describe('leaving the writer', () => {
-  beforeEach(() => {
-    session.isLoggedIn = true
-    vi.mocked(askToLeaveUnsynced).mockReset().mockResolvedValue(false)
-  })
+  beforeEach(() => void (session.isLoggedIn = true))
 
   it.each([
     ['/write', '/home', true],
@@ -70,14 +64,12 @@ describe('leaving the writer', () => {
     ['/write', '/write?page=2', false],
     ['/scholar/academic', '/home', false],
   ])('from %s to %s asks about unsynchronised content: %s', async (from, to, asks) => {
-    features.isWriterSyncing.mockReturnValue(true)
+    features.confirmLeaveWhenSyncing.mockResolvedValue(false)
     expect(await startRouter()(from, to)).toBe(asks ? from : to)
-    expect(askToLeaveUnsynced).toHaveBeenCalledTimes(asks ? 1 : 0)
   })
 
-  it('asks nothing when all is saved, and stays for suggestions that wait for an answer', async () => {
+  it('goes on when all is saved, and stays for suggestions that wait for an answer', async () => {
     expect(await startRouter()('/write', '/open')).toBe('/open')
-    expect(askToLeaveUnsynced).not.toHaveBeenCalled()
     features.confirmLeaveWithPendingSuggestions.mockResolvedValue(false)
     expect(await startRouter()('/write', '/open')).toBe('/write')
   })

@@ -39,13 +39,9 @@ function leavesWriter(from: string, to: string): boolean {
 }
 
 async function confirmLeavingWriter(): Promise<boolean> {
+  const features = featureHooks()
   return (
-    (await confirmLeaveWhenSyncing()) && (await featureHooks().confirmLeaveWithPendingSuggestions())
+    (await features.confirmLeaveWhenSyncing()) &&
+    (await features.confirmLeaveWithPendingSuggestions())
   )
-}
-
-async function confirmLeaveWhenSyncing(): Promise<boolean> {
-  if (!featureHooks().isWriterSyncing()) return true
-  const { askToLeaveUnsynced } = await import('./leaveQuestion')
-  return askToLeaveUnsynced()
 }

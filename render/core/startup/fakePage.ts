@@ -62,7 +62,7 @@ export function fakeFeatures() {
     loadDocuments: vi.fn(async () => {}),
     loadCitationStyles: vi.fn(async () => {}),
     loadTranslateDictConfig: vi.fn(async () => {}),
-    isWriterSyncing: vi.fn(() => false),
+    confirmLeaveWhenSyncing: vi.fn(async () => true),
     confirmLeaveWithPendingSuggestions: vi.fn(async () => true),
   } satisfies FeatureHooks
   provideFeatureHooks(features)

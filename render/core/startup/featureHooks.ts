@@ -7,8 +7,8 @@ export interface FeatureHooks {
   loadCitationStyles(): Promise<void>
   /** Engines and languages of the full-text translation. */
   loadTranslateDictConfig(): Promise<unknown>
-  /** True while the open document has something that the service lacks. */
-  isWriterSyncing(): boolean
+  /** Saves what the open document still has; true when it may go, saved or given up by the user. */
+  confirmLeaveWhenSyncing(): Promise<boolean>
   /** Asks before unanswered suggestions are lost; true lets the user leave the writer. */
   confirmLeaveWithPendingSuggestions(): Promise<boolean>
 }

@@ -1,0 +1,102 @@
+import type { Editor } from '@tiptap/core'
+import type { Node } from '@tiptap/pm/model'
+import { afterComposing } from './afterComposing'
+import { mergeIds, parseIds, parseStringIds } from './citationIds'
+import { findCitedNodes, type CitedNode } from './citedNodes'
+import { worksOf, type CitedWork, type CitedWorks } from './renumbering'
+
+/** What may stand between two citations that are drawn together. */
+const SEPARATORS = /^[\s,;，；]{0,5}$/
+
+interface Source {
+  /** Whether the style draws neighbouring citations together. */
+  collapses(): boolean
+  works(): CitedWorks
+}
+
+/** Draws neighbouring citations together, as in [1-3], where the style does so. */
+export class CitationMerger {
+  private timer?: ReturnType<typeof setTimeout>
+  /** The citations at the last look: what the user has parted by undo stays so until they change. */
+  private lastSeen = ''
+
+  constructor(
+    private readonly editor: Editor,
+    private readonly source: Source,
+    private readonly onMerged: () => void,
+  ) {}
+
+  /** Looks after a while; a later call begins the wait anew. */
+  scheduleAutoMerge(delay: number): void {
+    clearTimeout(this.timer)
+    this.timer = setTimeout(
+      () => afterComposing(this.editor.view, () => this.performAutoMerge()),
+      delay,
+    )
+  }
+
+  performAutoMerge(): void {
+    if (this.editor.isDestroyed || !this.source.collapses()) return
+    const { doc, tr } = this.editor.state
+    const cited = findCitedNodes(doc)
+    const seen = cited
+      .map(({ pos, attrs }) => [pos, attrs.bibliographyId, attrs.entryId].join('_'))
+      .join('|')
+    if (seen === this.lastSeen) return
+    this.lastSeen = seen
+
+    const works = this.source.works()
+    // From the last to the first, so that the places of those before stay right.
+    for (const cluster of findClusters(doc, cited, works).reverse()) {
+      const merged = doc.type.schema.nodes.citation.create(mergedAttributes(cluster, works))
+      for (const { pos, node } of cluster.toReversed()) tr.delete(pos, pos + node.nodeSize)
+      tr.insert(cluster[0].pos, merged)
+    }
+    if (!tr.docChanged) return
+    this.editor.view.dispatch(tr)
+    this.onMerged()
+  }
+
+  dispose(): void {
+    clearTimeout(this.timer)
+  }
+}
+
+/** Runs of citations with nothing but separators between them; no run holds two merged ones. */
+export function findClusters(doc: Node, cited: CitedNode[], works: CitedWorks): CitedNode[][] {
+  const clusters: CitedNode[][] = []
+  for (const node of cited) {
+    // Hidden ones don't count, and those without a record are found again by their id alone.
+    if (node.attrs.hidden || !node.attrs.bibliographyId || !worksOf(node, works).length) continue
+    const cluster = clusters.at(-1)
+    const isSecondMerged = isMerged(node) && cluster?.some(isMerged)
+    if (cluster && !isSecondMerged && areNeighbours(doc, cluster.at(-1)!, node)) cluster.push(node)
+    else clusters.push([node])
+  }
+  return clusters.filter(({ length }) => length > 1)
+}
+
+const isMerged = ({ attrs }: CitedNode): boolean =>
+  attrs.clustered || attrs.citationNodeId.includes(',')
+
+function areNeighbours(doc: Node, first: CitedNode, second: CitedNode): boolean {
+  const start = doc.resolve(first.pos + first.node.nodeSize)
+  if (start.parent.type.name !== 'paragraph' || second.pos > start.end()) return false
+  // A formula or a picture between them parts them, though it has no text.
+  const between = doc.textBetween(start.pos, second.pos, '', ({ type }) =>
+    type.name === 'citation' ? '' : '\ufffc',
+  )
+  return SEPARATORS.test(between)
+}
+
+function mergedAttributes(cluster: CitedNode[], works: CitedWorks) {
+  const cited: CitedWork[] = cluster.flatMap((node) => worksOf(node, works))
+  return {
+    citationNodeId: mergeIds(cluster.flatMap(({ attrs }) => parseStringIds(attrs.citationNodeId))),
+    bibliographyId: mergeIds(cluster.flatMap(({ attrs }) => parseIds(attrs.bibliographyId))),
+    entryId: mergeIds(cited.map(({ entry }) => entry.id)),
+    citationText: cluster.map(({ attrs }) => attrs.citationText).join(''),
+    clustered: true,
+    entryData: cited[0].entry,
+  }
+}

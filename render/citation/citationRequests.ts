@@ -1,0 +1,59 @@
+/** The works that a writer document cites, as the AI service keeps them. */
+import { globalConfig } from '../core/config/globalConfig'
+import { myFetch } from '../core/http/myFetch'
+import type { ResponseEnvelope } from '../core/http/types'
+import type { Entry } from '../entries/entry'
+
+/** One work in a document's list. */
+export interface DocumentCitation {
+  bibliography_id: number
+  citation_key: string
+  /** The number under which the work was added; numbered marks in imported text mean it. */
+  sort_order: number
+  /** Only active records count as cited. */
+  is_active: boolean
+  first_cited_at: string
+  last_cited_at: string
+  entry: Entry
+}
+
+export type NewCitation = Omit<DocumentCitation, 'entry'>
+
+/** An entry that was taken into the library and cited in one step. */
+export interface ImportedCitation {
+  created_entry: Entry
+  created_citation: NewCitation
+}
+
+const address = (path: string) => globalConfig.host + path
+
+export const getDocumentCitationsList = (
+  documentId: number,
+): Promise<ResponseEnvelope<{ citations: DocumentCitation[] }>> =>
+  myFetch(address(globalConfig.documentCitationsListPathName(documentId)))
+
+/** The new records come in the order of the entries, without them. */
+export const batchAddCitations = (
+  documentId: number,
+  entryIds: number[],
+): Promise<ResponseEnvelope<{ citations: NewCitation[] }>> =>
+  myFetch(address(globalConfig.documentCitationsAddPathName(documentId)), {
+    method: 'POST',
+    json: { citations: entryIds.map((entry_id) => ({ entry_id })) },
+  })
+
+export const importEntryToCitation = (
+  documentId: number,
+  entries: Entry[],
+): Promise<ResponseEnvelope<{ successful: ImportedCitation[] }>> =>
+  myFetch(address(globalConfig.documentCitationsImportEntryPathName(documentId)), {
+    method: 'POST',
+    json: { entries, is_deleted_value: true },
+  })
+
+export async function deleteCitation(documentId: number, bibliographyId: number): Promise<void> {
+  await myFetch(address(globalConfig.documentCitationDeletePathName(documentId, bibliographyId)), {
+    method: 'DELETE',
+    throwOnCodeError: true,
+  })
+}

@@ -1,0 +1,336 @@
+import type { Editor } from '@tiptap/core'
+import { shallowRef, type Ref } from 'vue'
+import { toast } from '../core/feedback/toast'
+import { createEmptyEntry, type Entry } from '../entries/entry'
+import { afterComposing } from './afterComposing'
+import type { CitationEngine } from './citationEngine'
+import { mergeIds, parseIds } from './citationIds'
+import { CitationMerger } from './citationMerger'
+import { useCitationNumbering } from './citationNumbering'
+import { isInLibrary, useCitationRecords, withProvisionalId } from './citationRecords'
+import * as requests from './citationRequests'
+import type { DocumentCitation, ImportedCitation, NewCitation } from './citationRequests'
+import { getCitationEntryIdsAroundCursor } from './citedAtCursor'
+import { findCitedNodes, setCitationAttributes, type CitedNode } from './citedNodes'
+import { worksOf } from './renumbering'
+import { withoutWork } from './withoutWork'
+
+/** The open document, as far as an insertion needs it. */
+type CitingDocument = { id: number } | null | undefined
+type SaveDocument = () => unknown
+
+/** Milliseconds until neighbouring citations are drawn together. */
+const MERGE_DELAY = 500
+
+/** The citations of the open document: in its text, in its list on the service and in its bibliography. */
+export function useDocumentCitations(
+  citationEngine: Ref<CitationEngine | null>,
+  styleHasBibliography: Ref<boolean>,
+) {
+  const records = useCitationRecords()
+  const { works } = records
+  const numbering = useCitationNumbering(citationEngine, styleHasBibliography, records)
+  const currentEditor = shallowRef<Editor | null>(null)
+  let merger: CitationMerger | undefined
+  let renumbering: ReturnType<typeof setTimeout> | undefined
+
+  function setCurrentEditor(editor: Editor | null): void {
+    merger?.dispose()
+    merger = undefined
+    currentEditor.value = editor
+  }
+
+  /** Brings the text of a document that was just opened in step with its list of works. */
+  async function showDocumentCitations(documentId: number): Promise<void> {
+    const editor = currentEditor.value
+    if (!editor || !records.isLoadedFor(documentId)) return
+    replaceLegacyTempCitations(editor)
+    await refreshCitations(editor, documentId)
+  }
+
+  /** Text from outside cites by the numbers of its own reference list; here they become citations. */
+  function replaceLegacyTempCitations(editor: Editor): void {
+    const list = records.documentCitations.value
+    const isReplaced = editor.commands.replaceTempCitations((refIndex) => {
+      const numbers = parseIds(refIndex)
+      const cited = numbers.flatMap((number) => list.find((one) => one.sort_order === number) ?? [])
+      if (!cited.length) return undefined
+      const entries = cited.map(({ entry }) => entry)
+      return {
+        citationNodeId: cited.map(({ bibliography_id }) => `legacy-${bibliography_id}`).join(','),
+        bibliographyId: mergeIds(cited.map(({ bibliography_id }) => bibliography_id)),
+        entryId: mergeIds(entries.map(({ id }) => id)),
+        citationText: `[${numbers.join(', ')}]`,
+        clustered: cited.length > 1,
+        entryData: cited.length > 1 ? entries : entries[0],
+      }
+    })
+    if (isReplaced) scheduleCitationMerge(editor, 300)
+  }
+
+  /**
+   * Brings citations, list and bibliography together after any change of the text. Citations that undo or
+   * a paste has brought in get a record again.
+   */
+  async function refreshCitations(editor: Editor, documentId: number): Promise<void> {
+    if (editor.isDestroyed || !records.isLoadedFor(documentId)) return
+    const missing = findCitedNodes(editor.state.doc).flatMap(withoutRecord)
+    const entries = new Map(missing.map((entry) => [entry.id, entry]))
+    const restoring = [...entries.values()].map((entry) => recordWork(editor, documentId, entry))
+    for (const entry of records.unsyncedEntries()) void recordWork(editor, documentId, entry)
+    numbering.updateAllCitationStyles(editor)
+    if (!restoring.length) return
+    // What a citation remembers of its work is only an outline: the list has it whole.
+    const restored = await Promise.all(restoring)
+    if (restored.some(Boolean)) await records.loadRecords(documentId, true)
+    afterComposing(editor.view, () => numbering.updateAllCitationStyles(editor))
+  }
+
+  /** Makes the work's record; an entry that comes into the library by it gets its lasting id. */
+  async function recordWork(
+    editor: Editor,
+    documentId: number,
+    entry: Entry,
+  ): Promise<DocumentCitation | undefined> {
+    const record = await records.requestRecord(documentId, entry)
+    if (!record || record.entry.id === entry.id || editor.isDestroyed) return record
+    const cited = findCitedNodes(editor.state.doc).filter(({ entryIds }) =>
+      entryIds.includes(entry.id),
+    )
+    const changes = { entryId: String(record.entry.id) }
+    setCitationAttributes(
+      editor,
+      cited.map((node) => ({ cited: node, changes })),
+    )
+    return record
+  }
+
+  /** The works of a visible citation for which the document has no record. */
+  function withoutRecord(cited: CitedNode): Entry[] {
+    if (cited.attrs.hidden || worksOf(cited, works.value).length) return []
+    return cited.entryIds
+      .filter(
+        (id) => isInLibrary({ id }) && !works.value.byEntryId.has(id) && !records.isRefused(id),
+      )
+      .map((id) => rememberedEntry(cited, id))
+  }
+
+  function rememberedEntry({ attrs }: CitedNode, id: number): Entry {
+    const known = records.documentCitations.value.find(({ entry }) => entry.id === id)
+    const remembered = [attrs.entryData].flat().find((data) => data && (!data.id || data.id === id))
+    return known?.entry ?? { ...createEmptyEntry(), ...remembered, id }
+  }
+
+  /**
+   * Cites an entry at the caret. The citation shows at once, its record follows. Answers the entry as the
+   * document cites it; nothing when the service has no record of it.
+   */
+  async function insertCitation(
+    entry: Entry,
+    editor: Editor | null | undefined,
+    document: CitingDocument,
+    saveDocument?: SaveDocument,
+    useImportEntry = false,
+  ): Promise<Entry | undefined> {
+    if (!editor || !document || !(await isReady(document))) {
+      warnNotReady()
+      return undefined
+    }
+    const cited = useImportEntry ? withProvisionalId(entry) : entry
+    insertNode(editor, cited)
+    const recording = recordWork(editor, document.id, cited)
+    scheduleRenumbering(editor, saveDocument)
+    const record = await recording
+    scheduleRenumbering(editor, saveDocument)
+    return record?.entry
+  }
+
+  /** Takes an entry into the library and the document's list, without citing it yet. */
+  async function importCitationEntry(
+    entry: Entry,
+    document: CitingDocument,
+  ): Promise<ImportedCitation | undefined> {
+    const { code, data } = await requests.importEntryToCitation(document?.id ?? 0, [entry])
+    return code === 0 ? data.successful[0] : undefined
+  }
+
+  /** Cites an entry whose record was made before; a second record of the same work is given back. */
+  async function insertCreatedCitation(
+    entry: Entry,
+    created: NewCitation,
+    editor: Editor | null | undefined,
+    document: CitingDocument,
+    saveDocument?: SaveDocument,
+  ): Promise<boolean> {
+    if (!editor || !document || !(await isReady(document))) {
+      warnNotReady()
+      return false
+    }
+    const known = works.value.byEntryId.get(entry.id)?.bibliographyId
+    if (known === undefined) records.appendDocumentCitation({ ...created, entry })
+    insertNode(editor, entry)
+    scheduleRenumbering(editor, saveDocument)
+    if (known !== undefined && known !== created.bibliography_id) {
+      records
+        .deleteRecord(document.id, created.bibliography_id)
+        .catch((error) => console.error('删除多余的引文记录失败:', error))
+    }
+    return true
+  }
+
+  /** Without the document's list an insertion would be numbered against an empty one. */
+  const isReady = async ({ id }: { id: number }): Promise<boolean> =>
+    citationEngine.value !== null && (await records.loadRecords(id))
+
+  const warnNotReady = () => toast.show({ message: '编辑器或引文引擎未就绪', type: 'warning' })
+
+  function insertNode(editor: Editor, entry: Entry): void {
+    const known = works.value.byEntryId.get(entry.id)?.bibliographyId
+    editor.commands.insertCitation({
+      citationNodeId: generateCitationNodeID(),
+      bibliographyId: known === undefined ? '' : String(known),
+      entryId: String(entry.id),
+      citationText: '',
+      entryData: getCitationEntryData(entry),
+    })
+  }
+
+  /** Once for all citations that are inserted in one go. */
+  function scheduleRenumbering(editor: Editor, saveDocument?: SaveDocument): void {
+    clearTimeout(renumbering)
+    renumbering = setTimeout(() => {
+      afterComposing(editor.view, () => {
+        numbering.updateAllCitationStyles(editor)
+        scheduleCitationMerge(editor, MERGE_DELAY)
+        void saveDocument?.()
+      })
+    })
+  }
+
+  /** Deletes a record; the citations in the text are the caller's. Fails with the service's message. */
+  async function deleteCitationFromDocument(
+    documentId: number,
+    bibliographyId: number,
+    saveDocument?: SaveDocument,
+  ): Promise<true> {
+    await records.deleteRecord(documentId, bibliographyId)
+    void saveDocument?.()
+    return true
+  }
+
+  /**
+   * After citations were deleted by keyboard: works that nothing cites any more leave the list. The wait
+   * lets the key do all its work first.
+   */
+  function releaseWorks(editor: Editor, entryIds: number[], document: CitingDocument): void {
+    setTimeout(async () => {
+      if (!document || editor.isDestroyed) return
+      const cited = findCitedNodes(editor.state.doc).flatMap((node) => node.entryIds)
+      const released = entryIds.flatMap((id) => {
+        const record = cited.includes(id) ? undefined : works.value.byEntryId.get(id)
+        return record?.bibliographyId ?? []
+      })
+      await deleteRecords(document.id, new Set(released))
+      await refreshCitations(editor, document.id)
+    }, 100)
+  }
+
+  async function deleteRecords(documentId: number, bibliographyIds: Set<number>): Promise<boolean> {
+    try {
+      await Promise.all([...bibliographyIds].map((id) => records.deleteRecord(documentId, id)))
+      return true
+    } catch (error) {
+      console.error('删除引文失败:', error)
+      toast.error('删除引文失败')
+      return false
+    }
+  }
+
+  /**
+   * Deletes a work from the citation at a position and from the document's list. Other citations that drew
+   * it together with further works keep those; the ones that cited it alone are hidden.
+   */
+  async function deleteWork(
+    editor: Editor,
+    pos: number,
+    entryId: number,
+    document: CitingDocument,
+    saveDocument?: SaveDocument,
+  ): Promise<void> {
+    if (!document) {
+      toast.show({ message: '无法获取当前文档ID', type: 'warning' })
+      return
+    }
+    const record = works.value.byEntryId.get(entryId)?.bibliographyId
+    editor.view.dispatch(withoutWork(editor.state, pos, entryId))
+    const isDeleted = await deleteRecords(
+      document.id,
+      new Set(record === undefined ? [] : [record]),
+    )
+    if (!editor.isDestroyed) numbering.updateAllCitationStyles(editor)
+    void saveDocument?.()
+    if (isDeleted) toast.success('引文已删除')
+  }
+
+  /** Takes over the changes of an edited entry. */
+  function updateDocumentCitations(entry: Entry, editor: Editor): void {
+    records.replaceEntry(entry)
+    numbering.updateAllCitationStyles(editor)
+  }
+
+  function scheduleCitationMerge(editor: Editor, delay = MERGE_DELAY): void {
+    merger ??= new CitationMerger(
+      editor,
+      {
+        collapses: () => citationEngine.value?.supportsCollapse() ?? false,
+        works: () => works.value,
+      },
+      () => numbering.updateAllCitationStyles(editor),
+    )
+    merger.scheduleAutoMerge(delay)
+  }
+
+  const isEntryCitedAroundCursor = (entryId: number, editor: Editor, position?: number): boolean =>
+    getCitationEntryIdsAroundCursor(editor, position).includes(entryId)
+
+  function resetDocumentCitations(): void {
+    clearTimeout(renumbering)
+    setCurrentEditor(null)
+    records.resetDocumentCitations()
+    numbering.forgetAppearance()
+  }
+
+  return {
+    documentCitations: records.documentCitations,
+    citationsLoading: records.citationsLoading,
+    works,
+    citedEntries: numbering.citedEntries,
+    bibliographyHtml: numbering.bibliographyHtml,
+    updateAllCitationStyles: numbering.updateAllCitationStyles,
+    setCurrentEditor,
+    loadRecords: records.loadRecords,
+    showDocumentCitations,
+    refreshCitations,
+    insertCitation,
+    importCitationEntry,
+    insertCreatedCitation,
+    deleteCitationFromDocument,
+    releaseWorks,
+    deleteWork,
+    updateDocumentCitations,
+    scheduleCitationMerge,
+    isEntryCitedAroundCursor,
+    resetDocumentCitations,
+  }
+}
+
+const generateCitationNodeID = () =>
+  `citation_${Date.now()}_${Math.random().toString(36).slice(2, 9)}`
+
+/** The outline of a work that its citation carries. */
+const getCitationEntryData = ({ title, author, date_published, source }: Entry) => ({
+  title,
+  authors: author.map(({ first_name, last_name }) => `${first_name} ${last_name}`).join(', '),
+  publication_year: date_published.slice(0, 4),
+  journal_name: source,
+})

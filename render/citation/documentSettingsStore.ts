@@ -1,0 +1,51 @@
+import { defineStore } from 'pinia'
+import { ref, watch } from 'vue'
+import { toast } from '../core/feedback/toast'
+import { currentToken } from '../core/session'
+import { getDocumentSettings, updateDocumentSettings } from './documentSettingsRequests'
+
+export interface DocumentSettingsRecord {
+  document_id: number
+  /** The `source_id` of the document's citation style; empty for the first of the user's list. */
+  citation_style_id: number | '' | null
+  auto_complete_enabled?: boolean
+  citation_recency_filter_enabled?: boolean
+  citation_recency_year?: number | null
+}
+
+export type DocumentSettingsChanges = Partial<Omit<DocumentSettingsRecord, 'document_id'>>
+
+/** The writer's settings of the open document. */
+export const useDocumentSettingsStore = defineStore('documentSettings', () => {
+  const currentSettings = ref<DocumentSettingsRecord | null>(null)
+  let latestLoad = 0
+
+  watch(currentToken, () => {
+    latestLoad++
+    currentSettings.value = null
+  })
+
+  /** Never fails: a document can be written without its settings. */
+  async function loadSettings(documentId: number): Promise<void> {
+    const thisLoad = ++latestLoad
+    currentSettings.value = null
+    const answer = await getDocumentSettings(documentId)
+    if (thisLoad !== latestLoad) return
+    if (answer.document_id) currentSettings.value = answer as DocumentSettingsRecord
+    else if (answer.code !== 401) toast.error('加载文档设置失败')
+  }
+
+  /** The change shows at once and stays, also when the service does not take it. */
+  async function updateSettings(
+    documentId: number,
+    changes: DocumentSettingsChanges,
+  ): Promise<void> {
+    if (currentSettings.value?.document_id === documentId) {
+      Object.assign(currentSettings.value, changes)
+    }
+    const { code, msg } = await updateDocumentSettings(documentId, changes)
+    if (code !== 0 && code !== 401) toast.error(msg || '设置保存失败')
+  }
+
+  return { currentSettings, loadSettings, updateSettings }
+})

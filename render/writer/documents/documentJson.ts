@@ -1,0 +1,60 @@
+/** The writer's document tree as it is stored, block by block. */
+
+export interface NodeJson {
+  type: string
+  attrs?: Record<string, unknown>
+  content?: NodeJson[]
+  text?: string
+  marks?: { type: string; attrs?: Record<string, unknown> }[]
+  /**
+   * Only in stored pieces of a long block: the piece's place, and how many levels of the tree it goes on
+   * where the piece before it stopped.
+   */
+  piece?: { index: number; joinedLevels: number }
+}
+
+export interface DocumentJson {
+  type: 'doc'
+  content: NodeJson[]
+}
+
+/** The types whose nodes carry a `paragraphId`. At the top level each of them is a stored paragraph. */
+export const blockTypes = [
+  'paragraph',
+  'blockquote',
+  'bulletList',
+  'doc',
+  'heading',
+  'listItem',
+  'orderedList',
+  'codeBlock',
+  'taskItem',
+  'taskList',
+  'details',
+  'detailsContent',
+  'detailsSummary',
+  'table',
+  'tableRow',
+  'tableCell',
+  'tableHeader',
+  'figcaption',
+  'horizontalRule',
+  'imageBlock',
+  'imageUpload',
+  'blockMath',
+]
+
+export const isBlockNode = (node: NodeJson): boolean => blockTypes.includes(node.type)
+
+/** The one text form of a node: the same node always gives the same text. */
+export const serializeNode = (node: NodeJson): string => JSON.stringify(node)
+
+export const emptyParagraph = (): NodeJson => ({ type: 'paragraph' })
+
+export const textParagraph = (text: string): NodeJson =>
+  text ? { type: 'paragraph', content: [{ type: 'text', text }] } : emptyParagraph()
+
+/** All the words of a node, for readers that know nothing of its type. */
+export function plainText({ text, content = [] }: NodeJson): string {
+  return text ?? content.map(plainText).join('')
+}

@@ -1,0 +1,94 @@
+/** A stored paragraph holds a limited amount of text: longer blocks are stored in pieces. */
+import { serializeNode, type NodeJson } from './documentJson'
+
+/** In UTF-16 code units of a record's `content`. */
+export const MAX_PARAGRAPH_CONTENT_LENGTH = 30_000
+
+/** What the mark of a piece adds to its text, at most. */
+const MARK_LENGTH = 48
+
+interface Piece {
+  node: NodeJson
+  /** How many levels of the tree go on where the piece before stopped; 0 for the first piece. */
+  joinedLevels: number
+}
+
+/**
+ * Cuts a node until every piece fits the limit. Pieces that can't be cut, such as a picture with a very
+ * long address, stay as long as they are.
+ */
+export function splitNodeByLimit(node: NodeJson, limit = MAX_PARAGRAPH_CONTENT_LENGTH): NodeJson[] {
+  if (serializeNode(node).length <= limit) return [node]
+  const pieces = cut(node, limit - MARK_LENGTH)
+  if (pieces.length === 1) return [node]
+  return pieces.map((piece, index) => ({
+    ...piece.node,
+    piece: { index, joinedLevels: piece.joinedLevels },
+  }))
+}
+
+function cut(node: NodeJson, limit: number): Piece[] {
+  const whole = [{ node, joinedLevels: 0 }]
+  if (serializeNode(node).length <= limit) return whole
+  if (node.text) return cutText(node, node.text, limit)
+  if (!node.content?.length) return whole
+  if (node.content.length === 1) return cutOnlyChild(node, node.content[0], limit)
+  const middle = Math.floor(node.content.length / 2)
+  return cutHalves(
+    { ...node, content: node.content.slice(0, middle) },
+    { ...node, content: node.content.slice(middle) },
+    limit,
+  )
+}
+
+function cutText(node: NodeJson, text: string, limit: number): Piece[] {
+  let middle = Math.floor(text.length / 2)
+  // An emoji is two units, and half of one is no character.
+  if (/[\udc00-\udfff]/.test(text[middle])) middle--
+  if (middle < 1) return [{ node, joinedLevels: 0 }]
+  return cutHalves(
+    { ...node, text: text.slice(0, middle) },
+    { ...node, text: text.slice(middle) },
+    limit,
+  )
+}
+
+function cutHalves(head: NodeJson, tail: NodeJson, limit: number): Piece[] {
+  const [first, ...rest] = cut(tail, limit)
+  return [...cut(head, limit), { ...first, joinedLevels: 1 }, ...rest]
+}
+
+function cutOnlyChild(node: NodeJson, child: NodeJson, limit: number): Piece[] {
+  const wrapping = serializeNode(node).length - serializeNode(child).length
+  return cut(child, limit - wrapping).map((piece) => ({
+    node: { ...node, content: [piece.node] },
+    joinedLevels: piece.joinedLevels && piece.joinedLevels + 1,
+  }))
+}
+
+/** Whether the second of two stored nodes goes on where the first one stops. */
+export function isNextPiece(node: NodeJson, next: NodeJson): boolean {
+  const place = next.piece?.index
+  return Boolean(place) && node.type === next.type && node.piece?.index === place! - 1
+}
+
+/** The block that was cut into these pieces. */
+export function joinPieces(pieces: NodeJson[]): NodeJson {
+  const { piece, ...whole } = pieces.reduce((block, next) =>
+    join(block, next, next.piece?.joinedLevels ?? 1),
+  )
+  return whole
+}
+
+function join(node: NodeJson, next: NodeJson, levels: number): NodeJson {
+  if (node.text !== undefined) return { ...node, text: node.text + (next.text ?? '') }
+  const children = node.content ?? []
+  const [first, ...rest] = next.content ?? []
+  if (levels === 1 || !first || !children.length) {
+    return { ...node, content: [...children, ...(next.content ?? [])] }
+  }
+  return {
+    ...node,
+    content: [...children.slice(0, -1), join(children.at(-1)!, first, levels - 1), ...rest],
+  }
+}

@@ -1,0 +1,83 @@
+import type { User } from '../frame/auth'
+import type { Database } from '../frame/database'
+import { textOf } from '../frame/fields'
+import type { Services } from '../frame/services'
+import { doiOf } from '../search/identifiers'
+import { Collections } from './collections'
+import { completeEntries, insertEntry, type EntryRow } from './entries'
+import { hasTitle, publishedOn, type EntryRecord } from './entryRecord'
+import { LibraryDocuments } from './libraryDocuments'
+
+interface HeldWork {
+  id: number
+  doi: string | undefined
+}
+
+export type WholeEntry = ReturnType<typeof completeEntries>[number]
+
+/** A user's library as writer documents see it, which cite from it and bring works of their own. */
+export class CitedWorks {
+  readonly #db: Database
+  readonly #documents: LibraryDocuments
+  readonly #collections: Collections
+
+  constructor(services: Services) {
+    this.#db = services.db
+    this.#documents = new LibraryDocuments(services)
+    this.#collections = new Collections(services.db)
+  }
+
+  /** Those of the entries that are in the user's library, by id. */
+  entries(user: User, ids: number[]): Map<number, WholeEntry> {
+    const rows = this.#db.all<EntryRow>(
+      `SELECT id, record, create_time, update_time FROM entries
+       WHERE user_id = ? AND id IN (SELECT value FROM json_each(?))`,
+      user.id,
+      JSON.stringify(ids),
+    )
+    const entries = completeEntries(rows, this.#documents, this.#collections)
+    return new Map(entries.map((entry) => [entry.id, entry]))
+  }
+
+  /**
+   * Gives each work's entry id; works that the library doesn't hold yet are added to it. One without a
+   * title becomes no entry.
+   */
+  takeIn(user: User, works: EntryRecord[]): (number | undefined)[] {
+    const byDoi = new Map<string, number>()
+    const byTitle = new Map<string, HeldWork[]>()
+    const hold = (id: number, work: EntryRecord, publishedOn: string) => {
+      const doi = doiOf(textOf(work.doi))
+      if (doi && !byDoi.has(doi)) byDoi.set(doi, id)
+      const key = titleKey(work, publishedOn)
+      const namesakes = byTitle.get(key)
+      if (namesakes) namesakes.push({ id, doi })
+      else byTitle.set(key, [{ id, doi }])
+    }
+    const held = this.#db.all<{ id: number; published_on: string; doi: string; title: string }>(
+      `SELECT id, published_on, record ->> '$.doi' AS doi, record ->> '$.title' AS title,
+         record ->> '$.short_title' AS short_title
+       FROM entries WHERE user_id = ? ORDER BY id`,
+      user.id,
+    )
+    for (const row of held) hold(row.id, row, row.published_on)
+    return works.map((work) => {
+      if (!hasTitle(work)) return undefined
+      const doi = doiOf(textOf(work.doi))
+      const published = publishedOn(work)
+      // Works with different DOIs are different works, such as a preprint and its article.
+      const namesake = () =>
+        byTitle.get(titleKey(work, published))?.find((other) => !doi || !other.doi)?.id
+      const known = (doi && byDoi.get(doi)) || namesake()
+      if (known) return known
+      const { id } = insertEntry(this.#db, user, work)
+      hold(id, work, published)
+      return id
+    })
+  }
+}
+
+function titleKey({ title, short_title }: EntryRecord, publishedOn: string): string {
+  const text = textOf(title).trim() || textOf(short_title).trim()
+  return `${publishedOn.slice(0, 4)} ${text.toLowerCase().replace(/\s+/g, ' ')}`
+}
