@@ -34,8 +34,16 @@ interface OpenLibrary {
 async function openLibrary(count: number): Promise<OpenLibrary> {
   const { page, settings, signIn } = await openInBrowser()
   await fillLibrary(settings, count)
+  // Ten at a time, as the program asks for them, thousands would take minutes.
+  if (count > 1000) {
+    await page.route(/\/entry\/v1\/list/, (route) =>
+      route.continue({ url: route.request().url().replace('page_size=10&', 'page_size=500&') }),
+    )
+  }
   await signIn()
   await page.getByRole('list', { name: '文献' }).waitFor()
+  // The bar of bulk actions is there from now on.
+  await page.getByRole('checkbox').first().check()
   await page.evaluate(loadToTheEnd, count)
   const engine = await page.context().newCDPSession(page)
   await engine.send('Performance.enable')
@@ -63,14 +71,17 @@ async function loadToTheEnd(count: number) {
   }
 }
 
-/** Runs in the page: from the middle of the list down, with every second entry in sight ticked. */
+/** Runs in the page: from the middle of the list down, each time ticking an entry and unticking it. */
 async function scrollAndSelect() {
   const scroller = document.querySelector('ul[aria-label="文献"]')!.parentElement!
   const start = scroller.scrollHeight / 2
   for (let step = 0; step < 40; step++) {
     scroller.scrollTop = start + step * 150
     await new Promise(requestAnimationFrame)
-    scroller.querySelectorAll<HTMLInputElement>('input[type=checkbox]')[step % 2 ? 3 : 4]?.click()
+    const box = scroller.querySelectorAll<HTMLInputElement>('input[type=checkbox]')[4]
+    box.click()
+    await new Promise(requestAnimationFrame)
+    box.click()
     await new Promise(requestAnimationFrame)
   }
 }

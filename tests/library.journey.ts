@@ -93,6 +93,17 @@ it('ends with the right list however fast the user types and slowly the service 
   await page.waitForTimeout(2500)
   const collections = page.getByRole('list', { name: '集合' }).getByRole('listitem')
   expect(await collections.allInnerTexts()).toEqual(['综述'])
+
+  await page.getByRole('button', { name: '我的文档' }).click()
+  await page.getByRole('list', { name: '文档' }).waitFor()
+  await page.getByRole('button', { name: '新建文档' }).click()
+  await slowDown(page, /documents\/list/)
+  await searchBox(page).pressSequentially('未命名的', { delay: 400 })
+  await page.getByText('暂无文档').waitFor()
+  await searchBox(page).press('Backspace')
+  await page.getByRole('list', { name: '文档' }).waitFor()
+  await page.waitForTimeout(2500)
+  expect(await titles(page)).toEqual(['未命名文档', '未命名文档'])
 })
 
 it('reads and edits one entry after the other in the drawer', async () => {

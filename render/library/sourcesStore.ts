@@ -195,6 +195,7 @@ export const useSourcesStore = defineStore('sources', () => {
     marks.clearMarks()
     selection.clearSelection()
     clearAllFilters()
+    layout.librarySearchQuery = ''
     currentActiveTagId.value = null
     uploadRows.uploadPlaceholders.value = []
     uploadModalVisible.value = false

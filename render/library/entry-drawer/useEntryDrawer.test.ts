@@ -18,14 +18,17 @@ const success = <Data>(data: Data) => ({ code: 0, msg: '', data })
 
 /** Details on their way, each answered by its function. */
 let details: ((found: Entry) => void)[]
-let listener: Record<'onUpdated' | 'onDeleted' | 'onClosed', ReturnType<typeof vi.fn>>
+const listener = {
+  onUpdated: vi.fn<(saved: Entry) => void>(),
+  onDeleted: vi.fn<(id: number) => void>(),
+  onClosed: vi.fn<() => void>(),
+}
 
 beforeEach(async () => {
   setActivePinia(createPinia())
   fakeSession()
   vi.clearAllMocks()
   details = []
-  listener = { onUpdated: vi.fn(), onDeleted: vi.fn(), onClosed: vi.fn() }
   vi.spyOn(toast, 'show').mockReturnValue({ close: () => {} })
   vi.mocked(requests.getImpactFactor).mockResolvedValue({ code: 1 } as never)
   vi.mocked(requests.getEntryDetail).mockImplementation(
