@@ -32,7 +32,7 @@ export interface Settings {
 }
 
 /** What a page may know of the settings; it is written into the page file by whoever serves it. */
-export type PageSettings = Pick<Settings, 'hosts'>
+export type PageSettings = Pick<Settings, 'hosts' | 'supportEmail'>
 
 /** Reads `settings.json`, overlaid by the file that `KELVORA_SETTINGS` names. */
 export function readSettings(defaultsFile: string): Settings {
@@ -45,7 +45,8 @@ export function readSettings(defaultsFile: string): Settings {
 
 /** Puts the page's settings into the page file, where `pageSettings` finds them. */
 export function writePageSettings(html: string, settings: Settings): string {
-  const pageSettings: PageSettings = { hosts: settings.hosts }
+  const { hosts, supportEmail } = settings
+  const pageSettings: PageSettings = { hosts, supportEmail }
   const json = JSON.stringify(pageSettings).replaceAll('<', '\\u003c')
   return html.replace(
     '<!--page-settings-->',

@@ -34,6 +34,13 @@ it('cites search results in one style and another, which it remembers', async ()
   await keyword.press('Control+V')
   expect(await keyword.inputValue()).toBe(`1. ${reference}`)
 
+  const wordProcessor = page.locator('[contenteditable]')
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML('beforeend', '<div contenteditable></div>')
+  })
+  await wordProcessor.press('Control+V')
+  expect(await wordProcessor.innerHTML()).toContain('<i>Nature</i> <b>521</b>')
+
   await page.reload()
   await keyword.fill('Attention Is All You Need')
   await keyword.press('Enter')

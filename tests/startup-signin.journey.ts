@@ -76,8 +76,10 @@ it('in a plain browser takes a token from the page address and stays signed in, 
   await page.route(service, (request) => request.abort())
   await page.reload()
   await page.getByText('暂时连不上服务').waitFor()
+  await page.getByRole('button', { name: '重试' }).click()
+  await page.getByText('仍然连不上服务').waitFor()
   await page.unroute(service)
-  await page.reload()
+  await page.getByRole('button', { name: '重试' }).click()
   await page.getByRole('heading', { name: '我的文献' }).waitFor()
 
   start.searchParams.set('AUT', 'expired')

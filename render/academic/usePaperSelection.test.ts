@@ -18,13 +18,15 @@ beforeEach(() => {
 
 it('selects and leaves the whole page, and nothing on other pages', () => {
   const results = ref<Paper[]>([])
-  const { selection, isAllSelected, toggleSelectAll } = usePaperSelection(results)
+  const page = usePaperSelection(results)
+  const { selection, isAllSelected, isPartlySelected, toggleSelectAll } = page
   selection.addBatchGraph({ id: 'elsewhere' })
-  expect(isAllSelected.value).toBe(false)
+  expect([isAllSelected.value, isPartlySelected.value]).toEqual([false, false])
   results.value = [{ id: 'a' }, { id: 'b' }]
   selection.addBatchGraph({ id: 'b' })
+  expect([isAllSelected.value, isPartlySelected.value]).toEqual([false, true])
   toggleSelectAll()
-  expect(isAllSelected.value).toBe(true)
+  expect([isAllSelected.value, isPartlySelected.value]).toEqual([true, false])
   expect(selection.batchGraphList).toHaveLength(3)
   toggleSelectAll()
   expect(selection.batchGraphList).toEqual([{ id: 'elsewhere' }])

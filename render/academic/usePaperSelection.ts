@@ -16,10 +16,13 @@ export function usePaperSelection(results: Ref<Paper[]> = shallowRef([])) {
   const { adding, addAcademicPaperToEntry } = useAddEntry()
   const exporting = ref(false)
 
-  const isAllSelected = computed(
-    () =>
-      results.value.length > 0 && results.value.every(({ id }) => selection.isBatchGraphExists(id)),
+  const selectedResults = computed(() =>
+    results.value.filter(({ id }) => selection.isBatchGraphExists(id)),
   )
+  const isAllSelected = computed(
+    () => results.value.length > 0 && selectedResults.value.length === results.value.length,
+  )
+  const isPartlySelected = computed(() => selectedResults.value.length > 0 && !isAllSelected.value)
 
   function toggleSelectAll() {
     if (!isAllSelected.value) selection.addBatchGraphs(results.value)
@@ -63,6 +66,7 @@ export function usePaperSelection(results: Ref<Paper[]> = shallowRef([])) {
     adding,
     exporting,
     isAllSelected,
+    isPartlySelected,
     toggleSelectAll,
     addToLibrary,
     exportSelected,

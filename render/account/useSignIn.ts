@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { useNotification } from '../core/feedback/useNotification'
 import { useLoginSuccess } from '../core/startup/useLoginSuccess'
@@ -20,6 +20,9 @@ export function useSignIn(closeDialogs: () => void) {
   const agreement = ref(false)
   const keepSignedIn = ref(true)
   const busy = ref(false)
+  /** What is wrong with the form, for a place beside its fields. */
+  const mistake = ref('')
+  watch([account, password, agreement], () => (mistake.value = ''))
 
   function findMistake(): string {
     if (!account.value || !password.value) return '请检查账号或者密码是否输入'
@@ -30,8 +33,8 @@ export function useSignIn(closeDialogs: () => void) {
 
   async function signInWithPassword(): Promise<void> {
     if (busy.value) return
-    const mistake = findMistake()
-    if (mistake) return warning(mistake)
+    mistake.value = findMistake()
+    if (mistake.value) return
 
     busy.value = true
     try {
@@ -40,7 +43,7 @@ export function useSignIn(closeDialogs: () => void) {
       if (code !== 0 || !token) throw new Error(msg || '登录失败')
       await complete(token, msg)
     } catch (error) {
-      warning((error as Error).message || RETRY_MESSAGE)
+      mistake.value = (error as Error).message || RETRY_MESSAGE
     } finally {
       busy.value = false
     }
@@ -73,6 +76,7 @@ export function useSignIn(closeDialogs: () => void) {
     agreement,
     keepSignedIn,
     busy,
+    mistake,
     signInWithPassword,
     signInWithToken,
     signInWithCarsiToken,

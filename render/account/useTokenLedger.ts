@@ -112,7 +112,7 @@ export function useTokenLedger() {
 
   function choosePage(page: number) {
     currentPage.value = page
-    void queryRecords()
+    return queryRecords()
   }
 
   function choosePageSize(size: number) {

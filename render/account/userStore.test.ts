@@ -1,7 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { cleanupDatabase, initializeDatabase } from '../core/database/databaseHolder'
-import { toast } from '../core/feedback/toast'
 import { provideSession, type UserInfo } from '../core/session'
 import { useUserStore } from './userStore'
 
@@ -73,14 +72,14 @@ describe('a stored sign-in', () => {
   it.each([
     ['is down', () => Promise.reject(new TypeError('Failed to fetch'))],
     ['talks nonsense', async () => new Response('<html>Bad Gateway')],
-  ])('waits for the next start when the service %s', async (_how, answer) => {
-    const show = vi.spyOn(toast, 'show').mockReturnValue({ close: () => {} })
+  ])('waits for the next try when the service %s', async (_how, answer) => {
     localStorage.setItem('token', 'one')
-    vi.mocked(fetch).mockImplementation(answer)
+    vi.mocked(fetch).mockImplementationOnce(answer)
     await store.restoreFromLocalStorage()
-    expect(store).toMatchObject({ token: null, isLoggedIn: false })
+    expect(store).toMatchObject({ token: null, isLoggedIn: false, isServiceAway: true })
     expect(localStorage.getItem('token')).toBe('one')
-    expect(show).toHaveBeenCalledOnce()
+    await store.restoreFromLocalStorage()
+    expect(store).toMatchObject({ token: 'one', isLoggedIn: true, isServiceAway: false })
   })
 
   it('outlives a database that does not open', async () => {

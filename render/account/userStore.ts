@@ -2,7 +2,6 @@ import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { useBehaviorSessionStore } from '../core/behavior/behaviorSessionStore'
 import { cleanupDatabase, initializeDatabase } from '../core/database/databaseHolder'
-import { toast } from '../core/feedback/toast'
 import { NO_CONNECTION, UNREADABLE_ANSWER } from '../core/http/types'
 import type { UserInfo } from '../core/session'
 import { getUserInfo, logoutUser } from './userRequests'
@@ -20,6 +19,8 @@ export const useUserStore = defineStore('user', () => {
   const userInfo = ref<UserInfo | null>(null)
   const token = ref<string | null>(null)
   const isLoggedIn = ref(false)
+  /** There is a stored sign-in, but no service that could say whether it holds. */
+  const isServiceAway = ref(false)
   const version = ref('1.0.0')
   const platform = ref(window.kelvora?.process.platform ?? '')
   const arch = ref(window.kelvora?.process.arch ?? '')
@@ -37,15 +38,14 @@ export const useUserStore = defineStore('user', () => {
     try {
       const { code, user } = await getUserInfo()
       if (token.value !== stored) return
+      isServiceAway.value = NO_ANSWER.includes(code)
       if (code === 0 && user) {
         userInfo.value = user
         isLoggedIn.value = true
         await openDatabase(user.id)
-      } else if (NO_ANSWER.includes(code)) {
-        // The stored token stays for the next start.
+      } else if (isServiceAway.value) {
+        // The stored token stays for the next try.
         token.value = null
-        const message = '暂时连不上服务，稍后重新打开即可恢复登录'
-        toast.show({ message, type: 'warning', duration: 10_000 })
       } else {
         await clearUserData()
       }
@@ -120,6 +120,7 @@ export const useUserStore = defineStore('user', () => {
     userInfo.value = null
     token.value = null
     isLoggedIn.value = false
+    isServiceAway.value = false
     try {
       cleanupDatabase()
     } catch (error) {
@@ -138,6 +139,7 @@ export const useUserStore = defineStore('user', () => {
     userInfo,
     token,
     isLoggedIn,
+    isServiceAway,
     version,
     platform,
     arch,

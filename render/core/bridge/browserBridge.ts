@@ -1,4 +1,6 @@
 import type { PageBridge } from '../../../main/channels'
+import { pageSettings } from '../config/pageSettings'
+import { toast } from '../feedback/toast'
 import { openBrowserTab } from './windows'
 
 /**
@@ -18,6 +20,7 @@ export function createBrowserBridge(): PageBridge {
       send(channel, ...values) {
         const [url] = values
         if (channel === 'new-window' && typeof url === 'string') openBrowserTab(url)
+        if (channel === 'send-support-email') writeSupportMail(pageSettings.supportEmail)
       },
       async invoke(channel, ...values) {
         const answer = channel === 'open-external-url' ? openExternal(values[0]) : unavailable
@@ -31,6 +34,12 @@ export function createBrowserBridge(): PageBridge {
       },
     },
   }
+}
+
+/** A browser without a mail program does nothing at such a link, so the user is told the address. */
+function writeSupportMail(address: string) {
+  toast.info('请写信至', address, { duration: 10_000 })
+  location.href = `mailto:${address}?subject=${encodeURIComponent('墨岚AI研究助手使用反馈')}`
 }
 
 const unavailable = { success: false, error: 'IPC renderer not available in the browser' }

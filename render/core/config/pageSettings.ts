@@ -1,8 +1,8 @@
 import type { PageSettings } from '../../../settings'
-import { hosts } from '../../../settings.json'
+import { hosts, supportEmail } from '../../../settings.json'
 
 /** What the program's settings say when nobody wrote them into the page: the local services. */
-export const defaultPageSettings: PageSettings = { hosts }
+export const defaultPageSettings: PageSettings = { hosts, supportEmail }
 
 /** The settings that whoever serves the page has written into it. */
 export const pageSettings: PageSettings = readPageSettings()

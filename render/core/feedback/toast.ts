@@ -23,6 +23,8 @@ export class ToastManager {
     return ElMessage({
       message: [title, message].filter(Boolean).join(': '),
       type,
+      // Titles, tabs and search boxes stand at the top of the pages.
+      placement: 'bottom',
       showClose: true,
       duration: autoClose ? duration : 0,
     })

@@ -25,13 +25,16 @@ export function renderMarkdown(
 ): string {
   if (!markdown) return ''
   try {
-    const html = sanitizeHtml(md.render(normalizeMalformedTableSeparator(markdown)))
-    return fillInTex(decorate(html))
+    return fillInTex(decorate(markdownToHtml(markdown)))
   } catch (error) {
     console.error('Markdown渲染失败:', error)
     return decorate(escapeHtml(markdown).replaceAll('\n', '<br>'))
   }
 }
+
+/** Safe HTML in which each formula is an empty element that holds its TeX as `data-tex`. */
+export const markdownToHtml = (markdown: string): string =>
+  sanitizeHtml(md.render(normalizeMalformedTableSeparator(markdown)))
 
 /** Markdown whose citation marks become numbered spans; their ids begin with the prefix. */
 export function renderMarkdownWithCitations(

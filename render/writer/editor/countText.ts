@@ -1,0 +1,35 @@
+/** Counts text as its readers do: a Chinese character is a word, and so is a run of Latin letters. */
+import type { Node } from '@tiptap/pm/model'
+
+const segmenter = new Intl.Segmenter()
+const WHITE_SPACE = /\s/
+const LETTER_OR_NUMBER = /[\p{L}\p{N}]/u
+const EAST_ASIAN = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Hangul}]/u
+
+export function countDocumentWords(text: string): number {
+  let count = 0
+  let isInWord = false
+  for (const { segment } of segmenter.segment(text)) {
+    const isBlank = WHITE_SPACE.test(segment)
+    const isWestern = LETTER_OR_NUMBER.test(segment) && !EAST_ASIAN.test(segment)
+    if (!isBlank && !(isWestern && isInWord)) count++
+    isInWord = isWestern && !isBlank
+  }
+  return count
+}
+
+const countsOfBlocks = new WeakMap<Node, number>()
+
+/** The words of a document. Blocks that have not changed are not counted again. */
+export function countWords(doc: Node): number {
+  let total = 0
+  doc.forEach((block) => {
+    let count = countsOfBlocks.get(block)
+    if (count === undefined) {
+      const text = block.textBetween(0, block.content.size, ' ', ' ')
+      countsOfBlocks.set(block, (count = countDocumentWords(text)))
+    }
+    total += count
+  })
+  return total
+}

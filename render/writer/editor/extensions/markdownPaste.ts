@@ -1,0 +1,56 @@
+import { Extension } from '@tiptap/core'
+import { DOMParser as SliceParser } from '@tiptap/pm/model'
+import { Plugin, PluginKey, type EditorState } from '@tiptap/pm/state'
+import { markdownToHtml } from '../../../core/text/renderMarkdown'
+
+const MARKDOWN_LINE = /^(?:#{1,6}\s|[-*]\s|\d+\.\s|>\s|```|---|\*\*\*)/m
+
+/** Pastes text that is written in Markdown as what it means. */
+export const MarkdownPaste = Extension.create({
+  name: 'markdownPaste',
+  // Before the pasting of files and of plain HTML.
+  priority: 200,
+
+  addProseMirrorPlugins() {
+    return [
+      new Plugin({
+        key: new PluginKey('markdownPaste'),
+        props: {
+          handlePaste(view, event) {
+            const text = event.clipboardData?.getData('text/plain') ?? ''
+            const html = event.clipboardData?.getData('text/html') ?? ''
+            // What comes from an editor is whole already, citations included.
+            const isFromEditor = html.includes('data-pm-slice')
+            if (isFromEditor || isInCode(view.state) || !MARKDOWN_LINE.test(text)) return false
+            try {
+              const slice = SliceParser.fromSchema(view.state.schema).parseSlice(readBlocks(text), {
+                context: view.state.selection.$from,
+              })
+              view.dispatch(view.state.tr.replaceSelection(slice).scrollIntoView())
+              return true
+            } catch (error) {
+              console.error('Markdown 粘贴解析出错:', error)
+              return false
+            }
+          },
+        },
+      }),
+    ]
+  },
+})
+
+const isInCode = ({ selection }: EditorState): boolean =>
+  Boolean(selection.$from.parent.type.spec.code)
+
+/** In a document of its own, where no picture is loaded. Formulas on lines of their own become blocks. */
+function readBlocks(markdown: string): HTMLElement {
+  const { body } = new DOMParser().parseFromString(markdownToHtml(markdown), 'text/html')
+  for (const formula of body.querySelectorAll('p > [data-tex-mode="display"]:only-child')) {
+    const paragraph = formula.parentElement!
+    if (paragraph.textContent?.trim()) continue
+    const block = body.ownerDocument.createElement('div')
+    block.dataset.tex = (formula as HTMLElement).dataset.tex
+    paragraph.replaceWith(block)
+  }
+  return body
+}

@@ -1,0 +1,11 @@
+import { mergeAttributes } from '@tiptap/core'
+import StockRule from '@tiptap/extension-horizontal-rule'
+
+export const HorizontalRule = StockRule.extend({
+  renderHTML({ HTMLAttributes }) {
+    const attributes = mergeAttributes(this.options.HTMLAttributes, HTMLAttributes, {
+      'data-type': this.name,
+    })
+    return ['div', attributes, ['hr']]
+  },
+})

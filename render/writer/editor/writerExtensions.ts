@@ -1,0 +1,86 @@
+import type { AnyExtension, Editor } from '@tiptap/core'
+import { Details, DetailsContent, DetailsSummary } from '@tiptap/extension-details'
+import Highlight from '@tiptap/extension-highlight'
+import Link from '@tiptap/extension-link'
+import { TaskItem, TaskList } from '@tiptap/extension-list'
+import Subscript from '@tiptap/extension-subscript'
+import Superscript from '@tiptap/extension-superscript'
+import TextAlign from '@tiptap/extension-text-align'
+import { Color, TextStyle } from '@tiptap/extension-text-style'
+import UniqueID from '@tiptap/extension-unique-id'
+import StarterKit from '@tiptap/starter-kit'
+import { CitationNode } from '../../citation/citationNode'
+import { TempCitationNode } from '../../citation/tempCitationNode'
+import { blockTypes } from '../documents/documentJson'
+import { FocusedBlocks } from './extensions/focusedBlocks'
+import { HeadingOutline, type OutlineItem } from './extensions/headingOutline'
+import { MarkdownPaste } from './extensions/markdownPaste'
+import { WriterCodeBlock } from './nodes/codeBlock'
+import { Figcaption } from './nodes/figcaption'
+import { HorizontalRule } from './nodes/horizontalRule'
+import { ImageBlock, ImageUpload } from './nodes/imageBlock'
+import { ListParagraph, MixedBulletList, MixedOrderedList, WriterListItem } from './nodes/lists'
+import { BlockMath, InlineMath } from './nodes/math'
+import { Table, TableCell, TableHeader, TableRow } from './nodes/tables'
+
+interface WriterOptions {
+  onTocUpdate?: (items: OutlineItem[]) => void
+  /** Told of the works whose citations the user deletes by keyboard. */
+  onCitationsDeleted?: (editor: Editor, entryIds: number[]) => void
+}
+
+/**
+ * Everything that a writer document can hold. The names of nodes, marks and attributes are those of stored
+ * documents. Of several extensions that handle a key, the later one is asked first.
+ */
+export function createWriterExtensions({
+  onTocUpdate = () => {},
+  onCitationsDeleted = () => {},
+}: WriterOptions = {}): AnyExtension[] {
+  return [
+    StarterKit.configure({
+      codeBlock: false,
+      horizontalRule: false,
+      link: false,
+      bulletList: false,
+      orderedList: false,
+      listItem: false,
+      // A document ends in a paragraph, so that there is always a place to go on.
+      trailingNode: { node: 'paragraph', notAfter: ['paragraph'] },
+      undoRedo: { depth: 500 },
+    }),
+    MixedBulletList,
+    MixedOrderedList,
+    ListParagraph,
+    WriterListItem,
+    FocusedBlocks,
+    UniqueID.configure({ attributeName: 'paragraphId', types: blockTypes }),
+    WriterCodeBlock,
+    Subscript,
+    Superscript,
+    TaskItem.configure({ nested: true }),
+    TaskList,
+    Details.configure({ persist: true, HTMLAttributes: { class: 'details' } }),
+    DetailsContent,
+    DetailsSummary,
+    HeadingOutline.configure({ onUpdate: onTocUpdate }),
+    Table,
+    TableRow,
+    TableCell,
+    TableHeader,
+    Figcaption,
+    Link.configure({ openOnClick: false }),
+    HorizontalRule,
+    ImageBlock,
+    ImageUpload,
+    TextAlign.configure({ types: ['heading', 'paragraph'] }),
+    TextStyle,
+    Color,
+    InlineMath,
+    BlockMath,
+    Highlight.configure({ multicolor: true }),
+    TempCitationNode,
+    CitationNode.configure({ onDelete: onCitationsDeleted }),
+    MarkdownPaste,
+  ]
+}

@@ -1,0 +1,46 @@
+import { nextTick, onBeforeUnmount, ref, watch, type Ref } from 'vue'
+import type { OutlineItem } from '../editor/extensions/headingOutline'
+
+/** Milliseconds after the last scrolling. */
+const PAUSE = 100
+/** A heading counts as reached a little before it is at the top. */
+const REACHED = 100
+
+/** The heading nearest to the top of the scrolled area, of those that have been reached. */
+export function useActiveHeading(scrollArea: Ref<HTMLElement | null>, items: Ref<OutlineItem[]>) {
+  const activeId = ref<string>()
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function update() {
+    const area = scrollArea.value
+    if (!area) return
+    const areaTop = area.getBoundingClientRect().top
+    let nearest = Infinity
+    activeId.value = items.value[0]?.id
+    for (const { id } of items.value) {
+      const heading = area.querySelector(`[data-toc-id="${CSS.escape(id)}"]`)
+      if (!heading) continue
+      const top = heading.getBoundingClientRect().top - areaTop
+      if (top > REACHED || Math.abs(top) >= nearest) continue
+      nearest = Math.abs(top)
+      activeId.value = id
+    }
+  }
+
+  function updateSoon() {
+    clearTimeout(timer)
+    timer = setTimeout(update, PAUSE)
+  }
+
+  watch(items, () => void nextTick(update))
+  watch(scrollArea, (area, before) => {
+    before?.removeEventListener('scroll', updateSoon)
+    area?.addEventListener('scroll', updateSoon, { passive: true })
+  })
+  onBeforeUnmount(() => {
+    clearTimeout(timer)
+    scrollArea.value?.removeEventListener('scroll', updateSoon)
+  })
+
+  return activeId
+}
