@@ -106,6 +106,31 @@ it('ends with the right list however fast the user types and slowly the service 
   expect(await titles(page)).toEqual(['未命名文档', '未命名文档'])
 })
 
+it('keeps the place in a long list while entries come in, and begins a found one at its top', async () => {
+  const { page } = await openLibrary(60)
+  const list = page.getByRole('list', { name: '文献' })
+  const topTitle = () =>
+    list.evaluate((rows) => {
+      const { x, y } = rows.parentElement!.getBoundingClientRect()
+      const row = document.elementsFromPoint(x + 60, y + 30).find((found) => found.matches('li'))
+      return row?.querySelector('.title')?.textContent
+    })
+  for (let screen = 0; screen < 4; screen++) {
+    await list.evaluate((rows) => (rows.parentElement!.scrollTop += 600))
+    await page.waitForTimeout(200)
+  }
+  const titleBefore = await topTitle()
+  await page.getByRole('complementary').getByRole('button', { name: '添加文献' }).click()
+  const pdf = { name: '新.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.7\n') }
+  await page.getByRole('tabpanel').locator('input[type=file]').setInputFiles([pdf])
+  await page.getByText('上传完成：成功 1 条').waitFor()
+  await page.waitForTimeout(500)
+  expect(await topTitle()).toBe(titleBefore)
+
+  await searchBox(page).fill('Soil carbon')
+  await waitFor('the found entries', async () => (await topTitle())?.includes('(57)'))
+})
+
 it('reads and edits one entry after the other in the drawer', async () => {
   const opened = await openLibrary(12)
   const { page } = opened

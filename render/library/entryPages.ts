@@ -21,6 +21,8 @@ export function useEntryPages(failure: string, onLoaded: (entries: Entry[]) => v
   const isLoadingMore = ref(false)
   /** Whether the last request failed, so that an empty list says nothing about the library. */
   const hasFailed = ref(false)
+  /** Tells one list from the next: another question brings another list. */
+  const listNumber = ref(0)
   let question = ''
   let latestLoad = 0
 
@@ -45,6 +47,7 @@ export function useEntryPages(failure: string, onLoaded: (entries: Entry[]) => v
     entries.value = [...fresh, ...withoutThose(rest, fresh)]
     total.value = answer.data.total
     question = asked
+    if (!isReload) listNumber.value++
     onLoaded(fresh)
   }
 
@@ -105,6 +108,7 @@ export function useEntryPages(failure: string, onLoaded: (entries: Entry[]) => v
   return {
     entries,
     total,
+    listNumber,
     hasMore,
     isLoading,
     isLoadingMore,

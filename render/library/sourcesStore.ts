@@ -215,6 +215,7 @@ export const useSourcesStore = defineStore('sources', () => {
     tagSourcesTotal: tagSources.total,
     currentActiveTagId,
     selectSourcesList,
+    listNumber: computed(() => active.value.listNumber.value),
     loading: computed(() => active.value.isLoading.value),
     loadingMore: computed(() => active.value.isLoadingMore.value),
     loadFailed: computed(() => active.value.hasFailed.value),
