@@ -10,7 +10,7 @@ afterEach(stopPrograms)
 
 async function openTab(page: Page, name: string) {
   const tab = page.getByRole('tab', { name })
-  if (!(await tab.isVisible())) await page.getByRole('button', { name: '添加文献' }).click()
+  if (!(await tab.isVisible())) await page.getByRole('button', { name: '添加文献' }).first().click()
   await tab.click()
 }
 
@@ -97,7 +97,7 @@ it('imports a citation file of an older Chinese program, and goes on beyond the 
   await page.getByText('共 21 条，已选 21 条').waitFor()
   await page.getByRole('button', { name: '导入文献' }).click()
   await page.getByText('成功导入21条文献记录，失败 0 个').waitFor()
-  await page.getByText('共 121 篇').waitFor()
+  await page.getByRole('list', { name: '文献' }).getByText('Book 119').waitFor()
 
   await page.getByRole('button', { name: /选择引文文件/ }).waitFor()
   expect(await storedEntries(opened, '论文')).toMatchObject([

@@ -4,6 +4,7 @@ import type { User } from '../frame/auth'
 import type { Database, SqlValue } from '../frame/database'
 import { choiceOf, listOf, numberOf, pageOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
+import { doiOf } from '../search/identifiers'
 import { addCollectionEndpoints, Collections } from './collections'
 import { hasTitle, publishedOn, readEntry, searchTextOf, type EntryRecord } from './entryRecord'
 import { LibraryDocuments, readPdfUpload } from './libraryDocuments'
@@ -14,6 +15,9 @@ export interface EntryRow {
   create_time: string
   update_time: string
 }
+
+/** In lower case, since DOIs are the same in any. */
+const STORED_DOI = "lower(json_extract(record, '$.doi'))"
 
 const sortColumns: Record<string, string> = {
   create_time: 'create_time',
@@ -36,7 +40,8 @@ export function addEntries(services: Services): void {
       create_time TEXT NOT NULL,
       update_time TEXT NOT NULL
     );
-    CREATE INDEX IF NOT EXISTS entries_by_user ON entries (user_id, create_time);`)
+    CREATE INDEX IF NOT EXISTS entries_by_user ON entries (user_id, create_time);
+    CREATE INDEX IF NOT EXISTS entries_by_doi ON entries (user_id, ${STORED_DOI});`)
   const documents = new LibraryDocuments(services)
   const collections = new Collections(db)
   addCollectionEndpoints(services, collections)
@@ -51,6 +56,15 @@ export function addEntries(services: Services): void {
     )
     if (!row) throw new Failure(404, '文献不存在或已删除')
     return row
+  }
+
+  /** Why a sent record cannot become an entry; nothing when it can. */
+  function refusalOf(user: User, record: EntryRecord): string | undefined {
+    if (!hasTitle(record)) return '文献缺少标题'
+    const doi = doiOf(textOf(record.doi))
+    const isHeld =
+      doi && db.get(`SELECT 1 FROM entries WHERE user_id = ? AND ${STORED_DOI} = ?`, user.id, doi)
+    return isHeld ? '文献库中已有这篇文献' : undefined
   }
 
   route('ai', 'GET', '/entry/v1/list', ({ user, query }) => {
@@ -83,8 +97,9 @@ export function addEntries(services: Services): void {
     const created = db.transaction(() =>
       sent.flatMap((item, index) => {
         const record = readEntry(item)
-        if (hasTitle(record)) return insertEntry(db, call.user, record)
-        failures.push({ index, error: '文献缺少标题' })
+        const error = refusalOf(call.user, record)
+        if (!error) return insertEntry(db, call.user, record)
+        failures.push({ index, error })
         return []
       }),
     )
@@ -224,7 +239,10 @@ function filterOf(user: User, query: URLSearchParams): { sql: string; values: Sq
   }
   filter(
     'key',
-    'NOT EXISTS (SELECT 1 FROM json_each(?) WHERE NOT instr(search_text, value))',
+    `NOT EXISTS (
+       SELECT 1 FROM json_each(?) WHERE NOT instr(search_text, value) AND NOT EXISTS (
+         SELECT 1 FROM entry_tags JOIN tags ON tags.id = tag_id
+         WHERE entry_id = entries.id AND instr(lower(tag_name), value)))`,
     (text) => JSON.stringify(text.normalize('NFKC').toLowerCase().split(/\s+/)),
   )
   filter(
