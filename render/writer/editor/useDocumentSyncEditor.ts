@@ -66,6 +66,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
       onReady(editor)
     },
     onUpdate: ({ transaction }) => handleChange(transaction),
+    onBlur: takeOverIds,
     onDrop: () => setTimeout(collapseSelection),
   })
 
@@ -84,12 +85,17 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     return blocksOf(editor.state.doc)
   }
 
-  /** Writes the service's numbers into the new blocks; neither undo nor the next save sees it. */
+  /**
+   * Writes the service's numbers into the new blocks; neither undo nor the next save sees it. That draws
+   * them anew, so the one with the caret waits: a letter that arrives just then would stray.
+   */
   function takeOverIds() {
-    const { doc, tr } = editor.state
-    doc.forEach((node, pos) => {
+    const { doc, tr, selection } = editor.state
+    const written = editor.view.hasFocus() ? selection.$head.index(0) : -1
+    doc.forEach((node, pos, index) => {
       const id = held.storedId(node.attrs.paragraphId)
-      if (id && id !== node.attrs.paragraphId) tr.setNodeAttribute(pos, 'paragraphId', id)
+      if (!id || id === node.attrs.paragraphId || index === written) return
+      tr.setNodeAttribute(pos, 'paragraphId', id)
     })
     if (!tr.docChanged) return
     editor.view.dispatch(tr.setMeta('addToHistory', false).setMeta('preventSave', true))
