@@ -2,75 +2,80 @@
 import { globalConfig } from '../core/config/globalConfig'
 import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from '../search/exportFormats'
+import {
+  getAbout,
+  getDetail,
+  requestExport,
+  scholarAddress,
+  searchByConditions,
+  searchByKeyword,
+  type Failure,
+  type SortOrder,
+} from '../search/scholarService'
 import type { BackendSearchCondition, SearchFieldOption } from '../search/searchConditions'
 import type { Medical, MedicalDetail } from './medical'
 
-interface MedicalPage {
+export type MedicalSearchType =
+  | 'all'
+  | 'title'
+  | 'abstract'
+  | 'keywords'
+  | 'authors'
+  | 'container_title'
+  | 'issn'
+  | 'cnssn'
+  | 'doi'
+  | 'pmcid'
+  | 'acquire_no'
+export type MedicalSortField = 'relevance' | 'pub_date'
+
+interface MedicalPage extends Failure {
   list?: Medical[]
   total?: number
 }
 
-const address = (path: string) => globalConfig.scholarSearchHost + path
-
-export function getMedicalSearchFields(): Promise<{ fields?: SearchFieldOption[] }> {
-  return myFetch(address(globalConfig.medicalSearchFieldsPathName))
-}
+export const getMedicalSearchFields = (): Promise<{ fields?: SearchFieldOption[] }> =>
+  myFetch(scholarAddress(globalConfig.medicalSearchFieldsPathName))
 
 export function searchMedicalAdvanced(
   conditions: BackendSearchCondition[],
   page = 1,
   pageSize = 20,
-  sortBy = 'relevance',
-  sortOrder = 'desc',
+  sortBy: MedicalSortField = 'relevance',
+  sortOrder: SortOrder = 'desc',
 ): Promise<MedicalPage> {
-  return myFetch(address(globalConfig.medicalSearchAdvancedPathName), {
-    method: 'POST',
-    json: { conditions, page, page_size: pageSize, sort_by: sortBy, sort_order: sortOrder },
-  })
+  const path = globalConfig.medicalSearchAdvancedPathName
+  return searchByConditions(path, conditions, page, pageSize, sortBy, sortOrder)
 }
 
-export function searchMedicalSemantic(query: string, topK = 10): Promise<{ list?: Medical[] }> {
-  return myFetch(address(globalConfig.medicalSearchSemanticPathName), {
+export const searchMedicalSemantic = (query: string, topK = 10): Promise<MedicalPage> =>
+  myFetch(scholarAddress(globalConfig.medicalSearchSemanticPathName), {
     query: { query, top_k: topK },
   })
-}
 
-export function searchMedicalES(
+export const searchMedicalES = (
   query: string,
   page = 1,
   pageSize = 10,
-  searchType = 'keyword',
-  sortBy = 'relevance',
-  sortOrder = 'desc',
-): Promise<MedicalPage> {
-  return myFetch(address(globalConfig.medicalSearchPathName), {
-    query: {
-      query,
-      page,
-      page_size: pageSize,
-      search_type: searchType,
-      sort_by: sortBy,
-      sort_order: sortOrder,
-    },
-  })
-}
+  searchType: MedicalSearchType | 'keyword' = 'keyword',
+  sortBy: MedicalSortField = 'relevance',
+  sortOrder: SortOrder = 'desc',
+): Promise<MedicalPage> =>
+  searchByKeyword(
+    globalConfig.medicalSearchPathName,
+    query,
+    page,
+    pageSize,
+    searchType,
+    sortBy,
+    sortOrder,
+  )
 
-export function getMedicalDetail(id: string): Promise<{ detail?: MedicalDetail }> {
-  return myFetch(address(globalConfig.medicalDetailPathName(encodeURIComponent(id))))
-}
+export const getMedicalDetail = (id: string): Promise<{ detail?: MedicalDetail } & Failure> =>
+  getDetail(id, globalConfig.medicalDetailPathName)
 
-export function getSimilarMedical(id: string, limit = 5): Promise<{ meds?: Medical[] }> {
-  return myFetch(address(globalConfig.medicalSimilarPathName(encodeURIComponent(id))), {
-    query: { limit },
-  })
-}
+export const getSimilarMedical = (id: string, limit = 5): Promise<{ meds?: Medical[] } & Failure> =>
+  getAbout(id, globalConfig.medicalSimilarPathName, { limit })
 
-/** Gives the HTTP answer itself, whatever its status. */
-export function exportMedicals(request: ExportRequest): Promise<Response> {
-  return myFetch(address(globalConfig.medicalExportPathName), {
-    method: 'POST',
-    json: request,
-    binary: true,
-    binaryHasContentType: true,
-  })
-}
+export const exportMedicals = (request: ExportRequest): Promise<Response> =>
+  requestExport(globalConfig.medicalExportPathName, request)

@@ -1,20 +1,12 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, type Ref } from 'vue'
 import { AI_CHECK_BLOCKED_MESSAGE, checkAiContent } from '../core/ai-trace/aiContentCheck'
 import { useBehaviorSessionStore } from '../core/behavior/behaviorSessionStore'
 import { toast } from '../core/feedback/toast'
 import { UNREADABLE_ANSWER } from '../core/http/types'
-import type { Paper } from './paper'
-import {
-  searchAcademic,
-  searchSemantic,
-  type PaperPage,
-  type PaperSearchType,
-  type PaperSortField,
-  type SortOrder,
-} from './paperRequests'
-import { usePaperStore } from './paperStore'
+import type { SortOrder } from './scholarService'
+import type { FoundRecords, SearchKind } from './searchKind'
 
-export type SearchTab = 'academic' | 'semantic'
+export type SearchTab = 'keyword' | 'question'
 
 export interface SearchState {
   hasSearched: boolean
@@ -24,60 +16,61 @@ export interface SearchState {
 export const PAGE_SIZE = 20
 const MOST_RELEVANT = 20
 
-/** Searches papers by keyword, with sorting and pages, or by a question in everyday language. */
-export function usePaperSearch(options: {
-  hasDoi: () => boolean
-  onStateChange: (state: SearchState) => void
-}) {
-  const selection = usePaperStore()
-  const { reportOnlineSearchBehavior } = useBehaviorSessionStore()
+export type LiteratureSearchState<Found, Type extends string, Field extends string> = ReturnType<
+  typeof useLiteratureSearch<Found, Type, Field>
+>
 
-  const tab = ref<SearchTab>('academic')
+/** Searches by keyword, with sorting and pages, or by a question in everyday language. */
+export function useLiteratureSearch<Found, Type extends string, Field extends string>(
+  kind: SearchKind<Found, Type, Field>,
+  options: { clearSelection: () => void; onStateChange?: (state: SearchState) => void },
+) {
+  const { reportOnlineSearchBehavior } = useBehaviorSessionStore()
+  const { clearSelection, onStateChange = () => {} } = options
+  const anywhere = kind.searchTypes[0].value
+  const relevance = kind.sortFields[0].value
+
+  const tab = ref<SearchTab>('keyword')
   /** The text of each tab's box. */
-  const texts = reactive<Record<SearchTab, string>>({ academic: '', semantic: '' })
-  const searchType = ref<PaperSearchType>('all')
-  const sortBy = ref<PaperSortField>('relevance')
+  const texts = reactive<Record<SearchTab, string>>({ keyword: '', question: '' })
+  const searchType = ref(anywhere) as Ref<Type>
+  const sortBy = ref(relevance) as Ref<Field>
   const sortOrder = ref<SortOrder>('desc')
 
   const loading = ref(false)
   const searched = ref(false)
   const error = ref('')
-  const results = shallowRef<Paper[]>([])
+  const results = shallowRef<Found[]>([])
   const total = ref(0)
   const currentPage = ref(1)
   const pageCount = computed(() => Math.ceil(total.value / PAGE_SIZE))
 
   /** The last keyword search that succeeded. Any other one begins anew, at page 1. */
   let lastSearch = ''
-  let repeatSearch = () => {}
   /** Answers to any search but the latest come too late. */
   let latest = 0
 
   async function searchKeyword(page = 1, isReported = false) {
-    const query = texts.academic.trim()
+    const query = texts.keyword.trim()
     if (!query) return
     if (isReported) report(query)
 
-    const search = JSON.stringify([query, searchType.value, sortBy.value, sortOrder.value])
+    const conditions = {
+      query,
+      searchType: searchType.value,
+      sortBy: sortBy.value,
+      sortOrder: sortOrder.value,
+    }
+    const search = JSON.stringify(conditions)
     const isNew = search !== lastSearch
-    if (isNew) selection.clearBatchGraphList()
+    if (isNew) clearSelection()
     const wantedPage = isNew ? 1 : page
     if (!isNew) currentPage.value = page
-    repeatSearch = () => void searchKeyword(page)
 
     await run({
-      request: () =>
-        searchAcademic(
-          query,
-          wantedPage,
-          PAGE_SIZE,
-          searchType.value,
-          sortBy.value,
-          sortOrder.value,
-          options.hasDoi(),
-        ),
+      request: () => kind.searchKeyword({ ...conditions, page: wantedPage, pageSize: PAGE_SIZE }),
       onAnswer(answer) {
-        show(answer.papers, answer.total, wantedPage)
+        show(answer.records, answer.total, wantedPage)
         lastSearch = search
       },
       onFailure() {
@@ -87,8 +80,8 @@ export function usePaperSearch(options: {
     })
   }
 
-  async function searchQuestion() {
-    const question = texts.semantic.trim()
+  async function searchQuestion(isReported = false) {
+    const question = texts.question.trim()
     if (!question) return
     const search = ++latest
     loading.value = true
@@ -99,62 +92,62 @@ export function usePaperSearch(options: {
       toast.show({ message: AI_CHECK_BLOCKED_MESSAGE, type: 'warning' })
       return
     }
-    report(question)
+    if (isReported) report(question)
     show()
-    selection.clearBatchGraphList()
-    repeatSearch = () => void searchQuestion()
+    clearSelection()
 
     await run({
-      request: () => searchSemantic(question, MOST_RELEVANT, options.hasDoi()),
-      onAnswer: ({ papers }) => show(papers, papers?.length),
+      request: () => kind.searchQuestion(question, MOST_RELEVANT),
+      onAnswer: ({ records }) => show(records, records?.length),
       onFailure: () => (error.value = 'AI增强搜索失败，请重试'),
     })
   }
 
   async function run(search: {
-    request: () => Promise<PaperPage>
-    onAnswer: (answer: PaperPage) => void
+    request: () => Promise<FoundRecords<Found>>
+    onAnswer: (answer: FoundRecords<Found>) => void
     onFailure: () => void
   }) {
     const number = ++latest
     loading.value = true
     searched.value = true
     error.value = ''
-    options.onStateChange({ hasSearched: true, isLoading: true })
+    onStateChange({ hasSearched: true, isLoading: true })
     const answer = await search.request().catch(() => ({ code: UNREADABLE_ANSWER }))
     if (number !== latest) return
-    // An unreachable service answers a code in place of papers.
+    // An unreachable service answers a code in place of records.
     if (answer.code) search.onFailure()
     else search.onAnswer(answer)
     loading.value = false
-    options.onStateChange({ hasSearched: true, isLoading: false })
+    onStateChange({ hasSearched: true, isLoading: false })
   }
 
-  function show(papers: Paper[] = [], count = 0, page = 1) {
-    results.value = papers
+  function show(records: Found[] = [], count = 0, page = 1) {
+    results.value = records
     total.value = count
     currentPage.value = page
   }
 
   function report(query: string) {
-    void reportOnlineSearchBehavior('scholar', { query, database: 'datahubs' })
+    void reportOnlineSearchBehavior('scholar', { query, database: kind.database })
   }
 
-  const search = () => (tab.value === 'academic' ? searchKeyword(1, true) : searchQuestion())
+  const searchAgain = (isReported: boolean) =>
+    tab.value === 'keyword' ? searchKeyword(1, isReported) : searchQuestion(isReported)
 
   async function goToPage(page: number) {
     const exists = page >= 1 && page <= pageCount.value && page !== currentPage.value
     if (exists && !loading.value) await searchKeyword(page)
   }
 
-  function chooseSortField(field: PaperSortField) {
+  function chooseSortField(field: Field) {
     sortBy.value = field
-    if (field === 'relevance') sortOrder.value = 'desc'
+    if (field === relevance) sortOrder.value = 'desc'
     if (searched.value) void searchKeyword()
   }
 
   function toggleSortOrder() {
-    if (sortBy.value === 'relevance') return
+    if (sortBy.value === relevance) return
     sortOrder.value = sortOrder.value === 'desc' ? 'asc' : 'desc'
     if (searched.value) void searchKeyword()
   }
@@ -163,18 +156,18 @@ export function usePaperSearch(options: {
     if (wanted === tab.value) return
     tab.value = wanted
     forgetResults()
-    searchType.value = 'all'
-    sortBy.value = 'relevance'
+    searchType.value = anywhere
+    sortBy.value = relevance
     sortOrder.value = 'desc'
     lastSearch = ''
-    selection.clearBatchGraphList()
+    clearSelection()
   }
 
   function clearResults() {
     forgetResults()
-    texts.academic = ''
-    texts.semantic = ''
-    options.onStateChange({ hasSearched: false, isLoading: false })
+    texts.keyword = ''
+    texts.question = ''
+    onStateChange({ hasSearched: false, isLoading: false })
   }
 
   function forgetResults() {
@@ -197,8 +190,8 @@ export function usePaperSearch(options: {
     results,
     total,
     currentPage,
-    search,
-    retry: () => repeatSearch(),
+    search: () => searchAgain(true),
+    retry: () => searchAgain(false),
     goToPage,
     chooseSortField,
     toggleSortOrder,

@@ -1,0 +1,81 @@
+/** What the requests for papers, medical literature and trials have in common. */
+import { globalConfig } from '../core/config/globalConfig'
+import { myFetch } from '../core/http/myFetch'
+import type { ExportRequest } from './exportFormats'
+import type { BackendSearchCondition } from './searchConditions'
+
+export type SortOrder = 'desc' | 'asc'
+
+/** What takes the place of an answer when the request has failed. */
+export interface Failure {
+  code?: number
+  msg?: string
+}
+
+export const scholarAddress = (path: string) => globalConfig.scholarSearchHost + path
+
+export function searchByKeyword<Answer>(
+  path: string,
+  query: string,
+  page: number,
+  pageSize: number,
+  searchType: string,
+  sortBy: string,
+  sortOrder: SortOrder,
+  others: Record<string, unknown> = {},
+): Promise<Answer> {
+  return myFetch(scholarAddress(path), {
+    query: {
+      query,
+      page,
+      page_size: pageSize,
+      search_type: searchType,
+      sort_by: sortBy,
+      sort_order: sortOrder,
+      ...others,
+    },
+  })
+}
+
+export function searchByConditions<Answer>(
+  path: string,
+  conditions: BackendSearchCondition[],
+  page: number,
+  pageSize: number,
+  sortBy: string,
+  sortOrder: SortOrder,
+): Promise<Answer> {
+  return myFetch(scholarAddress(path), {
+    method: 'POST',
+    json: { conditions, page, page_size: pageSize, sort_by: sortBy, sort_order: sortOrder },
+  })
+}
+
+/** An id or DOI stands in the path. One that would lead to another path names no record. */
+export async function getAbout<Answer extends object>(
+  id: string,
+  pathOf: (id: string) => string,
+  query?: Record<string, unknown>,
+): Promise<Answer | Failure> {
+  const segments = id.split('/')
+  if (segments.some((segment) => segment === '.' || segment === '..')) {
+    return { code: 404, msg: '未找到该文献' }
+  }
+  return myFetch(scholarAddress(pathOf(segments.map(encodeURIComponent).join('/'))), { query })
+}
+
+/** As `getAbout`, where the path takes the id as one segment. */
+export const getDetail = <Answer extends object>(id: string, pathOf: (id: string) => string) =>
+  getAbout<Answer>(id, (path) => pathOf(path.replaceAll('/', '%2F')))
+
+/** Gives the HTTP answer itself, whatever its status; raises when there was none. */
+export async function requestExport(path: string, request: ExportRequest): Promise<Response> {
+  const response = await myFetch(scholarAddress(path), {
+    method: 'POST',
+    json: request,
+    binary: true,
+    binaryHasContentType: true,
+  })
+  if (response.status === 0) throw new Error()
+  return response
+}
