@@ -128,12 +128,13 @@ export const routes: RouteRecordRaw[] = [
       {
         path: 'academic/advanced',
         name: 'AcademicAdvanced',
-        ...notHereYet('论文高级检索'),
+        component: () => import('./academic/AdvancedPaperSearchView.vue'),
       },
       {
         path: 'academic/detail/:id',
         name: 'PaperDetail',
-        ...notHereYet('论文详情'),
+        props: true,
+        component: () => import('./academic/PaperDetailView.vue'),
       },
       { path: 'graph', name: 'GraphHome', ...notHereYet('文献图谱') },
       { path: 'graph/single/:doi', name: 'GraphSingle', ...notHereYet('文献图谱') },
