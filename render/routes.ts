@@ -141,9 +141,18 @@ export const routes: RouteRecordRaw[] = [
       { path: 'clinical', ...notHereYet('临床试验检索') },
       { path: 'clinical/advanced', name: 'ClinicalAdvanced', ...notHereYet('临床试验高级检索') },
       { path: 'clinical/detail/:id', name: 'ClinicalDetail', ...notHereYet('临床试验详情') },
-      { path: 'medical', ...notHereYet('医学文献检索') },
-      { path: 'medical/advanced', name: 'MedicalAdvanced', ...notHereYet('医学文献高级检索') },
-      { path: 'medical/detail/:id', name: 'MedicalDetail', ...notHereYet('医学文献详情') },
+      { path: 'medical', component: () => import('./medical/MedicalView.vue') },
+      {
+        path: 'medical/advanced',
+        name: 'MedicalAdvanced',
+        component: () => import('./medical/AdvancedMedicalSearchView.vue'),
+      },
+      {
+        path: 'medical/detail/:id',
+        name: 'MedicalDetail',
+        props: true,
+        component: () => import('./medical/MedicalDetailView.vue'),
+      },
     ],
   },
   {

@@ -28,7 +28,7 @@ export type ClinicalSearchType =
   | 'trial_id'
 export type ClinicalSortField = 'relevance' | 'registration_date'
 
-interface ClinicalPage extends Failure {
+export interface ClinicalPage extends Failure {
   list?: Clinical[]
   total?: number
 }

@@ -29,7 +29,7 @@ export type MedicalSearchType =
   | 'acquire_no'
 export type MedicalSortField = 'relevance' | 'pub_date'
 
-interface MedicalPage extends Failure {
+export interface MedicalPage extends Failure {
   list?: Medical[]
   total?: number
 }
