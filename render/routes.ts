@@ -138,9 +138,18 @@ export const routes: RouteRecordRaw[] = [
       },
       { path: 'graph', name: 'GraphHome', ...notHereYet('文献图谱') },
       { path: 'graph/single/:doi', name: 'GraphSingle', ...notHereYet('文献图谱') },
-      { path: 'clinical', ...notHereYet('临床试验检索') },
-      { path: 'clinical/advanced', name: 'ClinicalAdvanced', ...notHereYet('临床试验高级检索') },
-      { path: 'clinical/detail/:id', name: 'ClinicalDetail', ...notHereYet('临床试验详情') },
+      { path: 'clinical', component: () => import('./clinical/ClinicalView.vue') },
+      {
+        path: 'clinical/advanced',
+        name: 'ClinicalAdvanced',
+        component: () => import('./clinical/AdvancedClinicalSearchView.vue'),
+      },
+      {
+        path: 'clinical/detail/:id',
+        name: 'ClinicalDetail',
+        props: true,
+        component: () => import('./clinical/ClinicalDetailView.vue'),
+      },
       { path: 'medical', component: () => import('./medical/MedicalView.vue') },
       {
         path: 'medical/advanced',

@@ -2,10 +2,10 @@ import { onBeforeMount, onUnmounted, ref, shallowRef, watch } from 'vue'
 import { useRoute } from 'vue-router'
 import { useBehaviorSessionStore } from '../core/behavior/behaviorSessionStore'
 
-/** The record's own requests go first; what is related to it can wait this long. */
-const RELATED_AFTER = 100
-
-/** Loads the record that the page's address names, and reports how long it is read. */
+/**
+ * Loads the record that the page's address names, and reports how long it is read. The page shows its
+ * parts only while there is a record, so that nothing of one stays when another is on its way.
+ */
 export function useRecordPage<Detail>(page: {
   id: () => string
   /** Gives the record, or says why there is none. */
@@ -13,10 +13,6 @@ export function useRecordPage<Detail>(page: {
   /** Said when the request has failed. */
   failure: string
   readPayload(detail: Detail): { title?: string; doi?: string }
-  /** Another record is wanted: nothing of the earlier one may stay. */
-  onLeave(): void
-  /** The record is shown, and others that are related to it can be asked for. */
-  onShown(detail: Detail): void
 }) {
   const route = useRoute()
   const behavior = useBehaviorSessionStore()
@@ -28,7 +24,6 @@ export function useRecordPage<Detail>(page: {
   /** The answer for any record but the latest comes too late. */
   let latest = 0
   let reading: number | null = null
-  let pause: ReturnType<typeof setTimeout>
 
   const openedFromBrainstorm = () => route.query.behaviorModule === 'brainstorm'
   const module = () => (openedFromBrainstorm() ? 'brainstorm' : 'scholar')
@@ -40,7 +35,7 @@ export function useRecordPage<Detail>(page: {
 
   async function load() {
     const number = ++latest
-    leave()
+    finishReading()
     loading.value = true
     error.value = ''
     detail.value = null
@@ -53,21 +48,18 @@ export function useRecordPage<Detail>(page: {
     }
     detail.value = found
     reading = behavior.startReadDuration(module(), payload())
-    pause = setTimeout(() => page.onShown(found), RELATED_AFTER)
   }
 
-  function leave() {
-    clearTimeout(pause)
+  function finishReading() {
     void behavior.finishReadDurationAndReport(reading)
     reading = null
-    page.onLeave()
   }
 
   onBeforeMount(load)
   watch(page.id, load)
   onUnmounted(() => {
     latest++
-    leave()
+    finishReading()
   })
 
   return {

@@ -15,23 +15,20 @@ export function useRelatedRecords<Found>(
   const currentPage = ref(1)
   const loading = ref(false)
   const hasFailed = ref(false)
-
   let wasAnswered = false
-  /** Answers to any request but the latest come too late. */
-  let latest = 0
 
   async function load(page = 1) {
-    const number = ++latest
     loading.value = true
     hasFailed.value = false
     currentPage.value = page
     const answer = await request(page).catch((): FoundRecords<Found> => ({
       code: UNREADABLE_ANSWER,
     }))
-    if (number !== latest) return
     loading.value = false
     hasFailed.value = Boolean(answer.code)
-    wasAnswered = !hasFailed.value
+    // The pager stays, so that the user can go elsewhere.
+    if (hasFailed.value) return
+    wasAnswered = true
     records.value = answer.records ?? []
     total.value = answer.total ?? 0
   }
@@ -41,15 +38,5 @@ export function useRelatedRecords<Found>(
     if (!isDone && !loading.value) void load()
   }
 
-  function forget() {
-    latest++
-    wasAnswered = false
-    loading.value = false
-    hasFailed.value = false
-    records.value = []
-    total.value = 0
-    currentPage.value = 1
-  }
-
-  return { records, total, currentPage, loading, hasFailed, load, open, forget }
+  return { records, total, currentPage, loading, hasFailed, load, open }
 }

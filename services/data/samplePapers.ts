@@ -1,6 +1,6 @@
 import { withCheckDigit } from '../search/identifiers'
 import { findJournal, journals, rankingsOf, type Journal } from './journals'
-import { knownWorks, unknownWorks, type KnownWork } from './knownWorks'
+import { knownWorks, unknownTitle, unknownWorks, type KnownWork } from './knownWorks'
 import { makePeople, namesIn, type Person } from './people'
 import { writeWork, type Language } from './phrasing'
 import { Random } from './random'
@@ -187,7 +187,7 @@ function fromKnownWork(work: KnownWork): SamplePaper {
 function fromUnknownWork(work: (typeof unknownWorks)[number]): SamplePaper {
   return {
     ...emptyPaper(topics[0]),
-    title: '示例记录：本机示例服务没有这篇文献的资料',
+    title: unknownTitle,
     doi: work.doi ?? '',
     language: 'zh',
     known: work,
