@@ -1,18 +1,13 @@
 /** The trial search. Its answers are plain records; a failed request has none of the keys. */
 import { globalConfig } from '../core/config/globalConfig'
-import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from '../search/exportFormats'
 import {
   getAbout,
   getDetail,
+  listSearches,
   requestExport,
-  scholarAddress,
-  searchByConditions,
-  searchByKeyword,
   type Failure,
-  type SortOrder,
 } from '../search/scholarService'
-import type { BackendSearchCondition, SearchFieldOption } from '../search/searchConditions'
 import type { Clinical, ClinicalDetail } from './clinical'
 
 export type ClinicalSearchType =
@@ -28,47 +23,17 @@ export type ClinicalSearchType =
   | 'trial_id'
 export type ClinicalSortField = 'relevance' | 'registration_date'
 
-export interface ClinicalPage extends Failure {
-  list?: Clinical[]
-  total?: number
-}
-
-export const getClinicalSearchFields = (): Promise<{ fields?: SearchFieldOption[] }> =>
-  myFetch(scholarAddress(globalConfig.clinicalSearchFieldsPathName))
-
-export const searchClinicalES = (
-  query: string,
-  page = 1,
-  pageSize = 10,
-  searchType: ClinicalSearchType | 'keyword' = 'keyword',
-  sortBy: ClinicalSortField = 'relevance',
-  sortOrder: SortOrder = 'desc',
-): Promise<ClinicalPage> =>
-  searchByKeyword(
-    globalConfig.clinicalSearchPathName,
-    query,
-    page,
-    pageSize,
-    searchType,
-    sortBy,
-    sortOrder,
-  )
-
-export const searchClinicalSemantic = (query: string, topK = 10): Promise<ClinicalPage> =>
-  myFetch(scholarAddress(globalConfig.clinicalSearchSemanticPathName), {
-    query: { query, top_k: topK },
-  })
-
-export function searchClinicalAdvanced(
-  searchConditions: BackendSearchCondition[],
-  page = 1,
-  pageSize = 20,
-  sortBy: ClinicalSortField = 'relevance',
-  sortOrder: SortOrder = 'desc',
-): Promise<ClinicalPage> {
-  const path = globalConfig.clinicalSearchAdvancedPathName
-  return searchByConditions(path, searchConditions, page, pageSize, sortBy, sortOrder)
-}
+const searches = listSearches<Clinical, ClinicalSearchType, ClinicalSortField>({
+  fields: globalConfig.clinicalSearchFieldsPathName,
+  keyword: globalConfig.clinicalSearchPathName,
+  question: globalConfig.clinicalSearchSemanticPathName,
+  conditions: globalConfig.clinicalSearchAdvancedPathName,
+})
+export const getClinicalSearchFields = searches.getFields
+export const searchClinicalES = searches.byKeyword
+/** Finds the trials that fit a question in everyday language. */
+export const searchClinicalSemantic = searches.byQuestion
+export const searchClinicalAdvanced = searches.byConditions
 
 interface DetailAnswer extends Failure {
   /** Of an unknown trial only the reason comes, as text. */

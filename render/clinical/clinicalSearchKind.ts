@@ -1,9 +1,9 @@
+import { foundInList } from '../search/scholarService'
 import type { SearchKind, SortField } from '../search/searchKind'
 import type { Clinical } from './clinical'
 import {
   searchClinicalES,
   searchClinicalSemantic,
-  type ClinicalPage,
   type ClinicalSearchType,
   type ClinicalSortField,
 } from './clinicalRequests'
@@ -14,17 +14,15 @@ export const clinicalSortFields: SortField<ClinicalSortField>[] = [
   { value: 'registration_date', label: '注册时间' },
 ]
 
-export const foundTrials = ({ code, list, total }: ClinicalPage) => ({ code, records: list, total })
-
 export const clinicalSearchKind: SearchKind<Clinical, ClinicalSearchType, ClinicalSortField> = {
   searchTypes: clinicalSearchTypes,
   sortFields: clinicalSortFields,
   questionExamples: clinicalQuestions,
   database: 'Med-clinicaltrials',
   searchKeyword: async ({ query, page, pageSize, searchType, sortBy, sortOrder }) =>
-    foundTrials(await searchClinicalES(query, page, pageSize, searchType, sortBy, sortOrder)),
+    foundInList(await searchClinicalES(query, page, pageSize, searchType, sortBy, sortOrder)),
   searchQuestion: async (question, count) =>
-    foundTrials(await searchClinicalSemantic(question, count)),
+    foundInList(await searchClinicalSemantic(question, count)),
   words: {
     keywordTab: '临床搜索',
     keywordExamples: '临床搜索示例',

@@ -1,18 +1,13 @@
 /** The medical literature search. Its answers are plain records; a failed request has none of the keys. */
 import { globalConfig } from '../core/config/globalConfig'
-import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from '../search/exportFormats'
 import {
   getAbout,
   getDetail,
+  listSearches,
   requestExport,
-  scholarAddress,
-  searchByConditions,
-  searchByKeyword,
   type Failure,
-  type SortOrder,
 } from '../search/scholarService'
-import type { BackendSearchCondition, SearchFieldOption } from '../search/searchConditions'
 import type { Medical, MedicalDetail } from './medical'
 
 export type MedicalSearchType =
@@ -29,47 +24,17 @@ export type MedicalSearchType =
   | 'acquire_no'
 export type MedicalSortField = 'relevance' | 'pub_date'
 
-export interface MedicalPage extends Failure {
-  list?: Medical[]
-  total?: number
-}
-
-export const getMedicalSearchFields = (): Promise<{ fields?: SearchFieldOption[] }> =>
-  myFetch(scholarAddress(globalConfig.medicalSearchFieldsPathName))
-
-export function searchMedicalAdvanced(
-  conditions: BackendSearchCondition[],
-  page = 1,
-  pageSize = 20,
-  sortBy: MedicalSortField = 'relevance',
-  sortOrder: SortOrder = 'desc',
-): Promise<MedicalPage> {
-  const path = globalConfig.medicalSearchAdvancedPathName
-  return searchByConditions(path, conditions, page, pageSize, sortBy, sortOrder)
-}
-
-export const searchMedicalSemantic = (query: string, topK = 10): Promise<MedicalPage> =>
-  myFetch(scholarAddress(globalConfig.medicalSearchSemanticPathName), {
-    query: { query, top_k: topK },
-  })
-
-export const searchMedicalES = (
-  query: string,
-  page = 1,
-  pageSize = 10,
-  searchType: MedicalSearchType | 'keyword' = 'keyword',
-  sortBy: MedicalSortField = 'relevance',
-  sortOrder: SortOrder = 'desc',
-): Promise<MedicalPage> =>
-  searchByKeyword(
-    globalConfig.medicalSearchPathName,
-    query,
-    page,
-    pageSize,
-    searchType,
-    sortBy,
-    sortOrder,
-  )
+const searches = listSearches<Medical, MedicalSearchType, MedicalSortField>({
+  fields: globalConfig.medicalSearchFieldsPathName,
+  keyword: globalConfig.medicalSearchPathName,
+  question: globalConfig.medicalSearchSemanticPathName,
+  conditions: globalConfig.medicalSearchAdvancedPathName,
+})
+export const getMedicalSearchFields = searches.getFields
+export const searchMedicalES = searches.byKeyword
+/** Finds the records that fit a question in everyday language. */
+export const searchMedicalSemantic = searches.byQuestion
+export const searchMedicalAdvanced = searches.byConditions
 
 export const getMedicalDetail = (id: string): Promise<{ detail?: MedicalDetail } & Failure> =>
   getDetail(id, globalConfig.medicalDetailPathName)

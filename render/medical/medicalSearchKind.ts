@@ -1,19 +1,13 @@
+import { foundInList } from '../search/scholarService'
 import type { SearchKind } from '../search/searchKind'
 import type { Medical } from './medical'
 import {
   searchMedicalES,
   searchMedicalSemantic,
-  type MedicalPage,
   type MedicalSearchType,
   type MedicalSortField,
 } from './medicalRequests'
 import { medicalQuestions, medicalSearchTypes } from './medicalSearchTypes'
-
-export const foundArticles = ({ code, list, total }: MedicalPage) => ({
-  code,
-  records: list,
-  total,
-})
 
 export const medicalSearchKind: SearchKind<Medical, MedicalSearchType, MedicalSortField> = {
   searchTypes: medicalSearchTypes,
@@ -24,9 +18,9 @@ export const medicalSearchKind: SearchKind<Medical, MedicalSearchType, MedicalSo
   questionExamples: medicalQuestions,
   database: 'Med-journal',
   searchKeyword: async ({ query, page, pageSize, searchType, sortBy, sortOrder }) =>
-    foundArticles(await searchMedicalES(query, page, pageSize, searchType, sortBy, sortOrder)),
+    foundInList(await searchMedicalES(query, page, pageSize, searchType, sortBy, sortOrder)),
   searchQuestion: async (question, count) =>
-    foundArticles(await searchMedicalSemantic(question, count)),
+    foundInList(await searchMedicalSemantic(question, count)),
   words: {
     keywordTab: '医学搜索',
     keywordExamples: '医学搜索示例',

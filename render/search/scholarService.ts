@@ -2,7 +2,8 @@
 import { globalConfig } from '../core/config/globalConfig'
 import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from './exportFormats'
-import type { BackendSearchCondition } from './searchConditions'
+import type { BackendSearchCondition, SearchFieldOption } from './searchConditions'
+import type { FoundRecords } from './searchKind'
 
 export type SortOrder = 'desc' | 'asc'
 
@@ -36,6 +37,55 @@ export function searchByKeyword<Answer>(
     },
   })
 }
+
+/** A page of medical records or trials. */
+export interface ListPage<Found> extends Failure {
+  list?: Found[]
+  total?: number
+}
+
+/** The medical literature and the trials are searched in the same way, under paths of their own. */
+export function listSearches<Found, Type extends string, Field extends string>(
+  paths: Record<'fields' | 'keyword' | 'question' | 'conditions', string>,
+) {
+  return {
+    getFields: (): Promise<{ fields?: SearchFieldOption[] }> =>
+      myFetch(scholarAddress(paths.fields)),
+
+    byKeyword: (
+      query: string,
+      page = 1,
+      pageSize = 10,
+      searchType: Type | 'keyword' = 'keyword',
+      sortBy: Field | 'relevance' = 'relevance',
+      sortOrder: SortOrder = 'desc',
+    ): Promise<ListPage<Found>> =>
+      searchByKeyword(paths.keyword, query, page, pageSize, searchType, sortBy, sortOrder),
+
+    byQuestion: (query: string, topK = 10): Promise<ListPage<Found>> =>
+      myFetch(scholarAddress(paths.question), { query: { query, top_k: topK } }),
+
+    byConditions: (
+      conditions: BackendSearchCondition[],
+      page = 1,
+      pageSize = 20,
+      sortBy: Field | 'relevance' = 'relevance',
+      sortOrder: SortOrder = 'desc',
+    ): Promise<ListPage<Found>> =>
+      searchByConditions(paths.conditions, conditions, page, pageSize, sortBy, sortOrder),
+  }
+}
+
+/** The answer of a list search in the form that all kinds share. */
+export const foundInList = <Found>({
+  code,
+  list,
+  total,
+}: ListPage<Found>): FoundRecords<Found> => ({
+  code,
+  records: list,
+  total,
+})
 
 export function searchByConditions<Answer>(
   path: string,

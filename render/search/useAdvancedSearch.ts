@@ -1,4 +1,4 @@
-import { ref, shallowRef, type Component, type Ref } from 'vue'
+import { ref, shallowRef, type Component } from 'vue'
 import { UNREADABLE_ANSWER } from '../core/http/types'
 import type { SortOrder } from './scholarService'
 import {
@@ -10,6 +10,7 @@ import {
 import { saveSearchHistory } from './searchHistoryStore'
 import type { FoundRecords, SortField } from './searchKind'
 import { PAGE_SIZE } from './useLiteratureSearch'
+import { useSorting } from './useSorting'
 
 /** What makes a search run: new conditions, another order, another page, or a failure before. */
 export type SearchReason = 'conditions' | 'sort' | 'page' | 'retry'
@@ -54,9 +55,13 @@ export function useAdvancedSearch<Found, Field extends string>(
   kind: AdvancedSearchKind<Found, Field>,
   onStart: (reason: SearchReason) => void = () => {},
 ) {
-  const relevance = kind.sortFields[0].value
-  const sortBy = ref(relevance) as Ref<Field>
-  const sortOrder = ref<SortOrder>('desc')
+  const { sortBy, sortOrder, chooseSortField, toggleSortOrder } = useSorting(
+    kind.sortFields,
+    () => {
+      if (!kind.sortKeepsPage) currentPage.value = 1
+      void run('sort')
+    },
+  )
 
   const fieldOptions = shallowRef<SearchFieldOption[]>([])
   const hasNoFields = ref(false)
@@ -136,23 +141,6 @@ export function useAdvancedSearch<Found, Field extends string>(
     if (page < 1 || page > Math.ceil(total.value / PAGE_SIZE)) return
     currentPage.value = page
     await run('page')
-  }
-
-  function chooseSortField(field: Field) {
-    sortBy.value = field
-    if (field === relevance) sortOrder.value = 'desc'
-    sortAgain()
-  }
-
-  function toggleSortOrder() {
-    if (sortBy.value === relevance) return
-    sortOrder.value = sortOrder.value === 'desc' ? 'asc' : 'desc'
-    sortAgain()
-  }
-
-  function sortAgain() {
-    if (!kind.sortKeepsPage) currentPage.value = 1
-    void run('sort')
   }
 
   void loadFields()

@@ -3,8 +3,8 @@ import { AI_CHECK_BLOCKED_MESSAGE, checkAiContent } from '../core/ai-trace/aiCon
 import { useBehaviorSessionStore } from '../core/behavior/behaviorSessionStore'
 import { toast } from '../core/feedback/toast'
 import { UNREADABLE_ANSWER } from '../core/http/types'
-import type { SortOrder } from './scholarService'
 import type { FoundRecords, SearchKind } from './searchKind'
+import { useSorting } from './useSorting'
 
 export type SearchTab = 'keyword' | 'question'
 
@@ -28,14 +28,15 @@ export function useLiteratureSearch<Found, Type extends string, Field extends st
   const { reportOnlineSearchBehavior } = useBehaviorSessionStore()
   const { clearSelection, onStateChange = () => {} } = options
   const anywhere = kind.searchTypes[0].value
-  const relevance = kind.sortFields[0].value
 
   const tab = ref<SearchTab>('keyword')
   /** The text of each tab's box. */
   const texts = reactive<Record<SearchTab, string>>({ keyword: '', question: '' })
   const searchType = ref(anywhere) as Ref<Type>
-  const sortBy = ref(relevance) as Ref<Field>
-  const sortOrder = ref<SortOrder>('desc')
+  const sorting = useSorting(kind.sortFields, () => {
+    if (searched.value) void searchKeyword()
+  })
+  const { sortBy, sortOrder } = sorting
 
   const loading = ref(false)
   const searched = ref(false)
@@ -140,25 +141,12 @@ export function useLiteratureSearch<Found, Type extends string, Field extends st
     if (exists && !loading.value) await searchKeyword(page)
   }
 
-  function chooseSortField(field: Field) {
-    sortBy.value = field
-    if (field === relevance) sortOrder.value = 'desc'
-    if (searched.value) void searchKeyword()
-  }
-
-  function toggleSortOrder() {
-    if (sortBy.value === relevance) return
-    sortOrder.value = sortOrder.value === 'desc' ? 'asc' : 'desc'
-    if (searched.value) void searchKeyword()
-  }
-
   function switchTab(wanted: SearchTab) {
     if (wanted === tab.value) return
     tab.value = wanted
     forgetResults()
     searchType.value = anywhere
-    sortBy.value = relevance
-    sortOrder.value = 'desc'
+    sorting.resetSorting()
     lastSearch = ''
     clearSelection()
   }
@@ -193,8 +181,8 @@ export function useLiteratureSearch<Found, Type extends string, Field extends st
     search: () => searchAgain(true),
     retry: () => searchAgain(false),
     goToPage,
-    chooseSortField,
-    toggleSortOrder,
+    chooseSortField: sorting.chooseSortField,
+    toggleSortOrder: sorting.toggleSortOrder,
     switchTab,
     clearResults,
   }
