@@ -58,7 +58,8 @@ export function useAdvancedSearch<Found, Field extends string>(
   const { sortBy, sortOrder, chooseSortField, toggleSortOrder } = useSorting(
     kind.sortFields,
     () => {
-      if (!kind.sortKeepsPage) currentPage.value = 1
+      if (!searched.value) return
+    if (!kind.sortKeepsPage) currentPage.value = 1
       void run('sort')
     },
   )
