@@ -1,10 +1,10 @@
-import { unknownTitle, unknownTrials } from './knownWorks'
 import { hospitals, makePeople } from './people'
 import { sentence } from './phrasing'
 import { Random } from './random'
 import type { Outcome, Trial } from './records'
 import { conditions, type Condition } from './topics/medicine'
 import type { Pair } from './topics/topic'
+import { unknownTitle, unknownTrials } from './unknownRecords'
 
 type Registry = 1 | 2 | 3
 
