@@ -45,7 +45,7 @@ export function useDocumentCitations(
   /** Brings the text of a document that was just opened in step with its list of works. */
   async function showDocumentCitations(documentId: number): Promise<void> {
     const editor = currentEditor.value
-    if (!editor || !records.isLoadedFor(documentId)) return
+    if (!editor || editor.isDestroyed || !records.isLoadedFor(documentId)) return
     replaceLegacyTempCitations(editor)
     await refreshCitations(editor, documentId)
   }
@@ -85,7 +85,7 @@ export function useDocumentCitations(
     // What a citation remembers of its work is only an outline: the list has it whole.
     const restored = await Promise.all(restoring)
     if (restored.some(Boolean)) await records.loadRecords(documentId, true)
-    afterComposing(editor.view, () => numbering.updateAllCitationStyles(editor))
+    afterComposing(editor, () => numbering.updateAllCitationStyles(editor))
   }
 
   /** Makes the work's record; an entry that comes into the library by it gets its lasting id. */
@@ -219,7 +219,7 @@ export function useDocumentCitations(
   function scheduleRenumbering(editor: Editor, saveDocument?: SaveDocument): void {
     clearTimeout(renumbering)
     renumbering = setTimeout(() => {
-      afterComposing(editor.view, () => {
+      afterComposing(editor, () => {
         numbering.updateAllCitationStyles(editor)
         scheduleCitationMerge(editor, MERGE_DELAY)
         void saveDocument?.()

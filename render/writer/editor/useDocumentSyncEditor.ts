@@ -74,7 +74,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     documentId: document.id,
     held,
     blocks: currentBlocks,
-    onCreated: () => afterComposing(editor.view, takeOverIds),
+    onCreated: () => afterComposing(editor, takeOverIds),
     onStatus: writer.setSaveStatus,
   })
 
@@ -105,7 +105,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     if (!opened) return
     clearTimeout(citationTimer)
     citationTimer = setTimeout(() => {
-      afterComposing(editor.view, () => csl.refreshCitations(editor, document.id))
+      afterComposing(editor, () => csl.refreshCitations(editor, document.id))
     }, CITATION_PAUSE)
     if (transaction.getMeta('preventSave')) return
     isChanged = true
@@ -118,7 +118,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     // A picture that is still on its way is saved with its address, once it has one.
     if (writer.isSyncing) return
     writer.setSaveStatus('保存中...')
-    saveTimer = setTimeout(() => afterComposing(editor.view, () => void sync.save()), SAVE_PAUSE)
+    saveTimer = setTimeout(() => afterComposing(editor, () => void sync.save()), SAVE_PAUSE)
   }
 
   /** Saves at once; false when the service still lacks something. */
