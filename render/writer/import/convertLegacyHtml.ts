@@ -1,17 +1,13 @@
 /** Makes writer documents of HTML that was written elsewhere, such as a generated report. */
 import { getSchema } from '@tiptap/core'
 import { DOMParser as BlockParser, type Schema } from '@tiptap/pm/model'
-import type { BrainStormRerankItem } from '../../brain-storm/sourceDocument'
-import type { DocumentRef } from '../../review/documentRef'
 import type { DocumentJson } from '../documents/documentJson'
 import { blockContents } from '../documents/heldParagraphs'
 import { liftDisplayFormulas } from '../editor/displayFormulas'
 import { createWriterExtensions } from '../editor/writerExtensions'
+import type { CitedReference } from './citedReferences'
 import { uploadEmbeddedImages } from './embeddedImages'
 import { takeReferenceList } from './referenceList'
-
-/** A work that the text cites. Brainstorm answers have records of their own for them. */
-export type CitedReference = DocumentRef | BrainStormRerankItem
 
 export interface ConvertedDocument {
   title: string
