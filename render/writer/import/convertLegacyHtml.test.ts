@@ -71,7 +71,8 @@ it('reads references by their place', async () => {
   const items = [
     '<a href="https://a.org/1">Deep learning, a survey, X, 2019</a>',
     '',
-    'Title, 19a9',
+    '<a>Title, 19a9</a>',
+    'Hodi FS, et al. Survival. N Engl J Med. 2010;363(8).',
     '2020',
     ' ',
   ]
@@ -81,7 +82,8 @@ it('reads references by their place', async () => {
     { title: ['Deep learning'], authors: ['a survey', 'X'], year: 2019, url: 'https://a.org/1' },
     { title: [''] },
     { title: ['Title'], authors: ['19a9'], year: undefined, url: '' },
-    { title: ['2020'], authors: [] },
+    { title: ['Hodi FS, et al. Survival. N Engl J Med. 2010;363(8).'] },
+    { title: ['2020'] },
   ])
 })
 

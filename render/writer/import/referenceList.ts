@@ -39,19 +39,26 @@ function readReferences(list: Element): DocumentRef[] {
       id: String(index + 1),
       type: 'Journal Article',
       url: link?.getAttribute('href') ?? '',
-      ...readReference(link?.textContent.trim() || item.textContent),
+      ...readReference(link?.textContent.trim() || item.textContent, link !== null),
     }
   })
 }
 
-/** Generated lists write the title, then each author, then the year. */
-function readReference(text: string): Pick<DocumentRef, 'title' | 'authors' | 'year'> {
+/**
+ * Generated lists write the title, then each author, then the year, and link them. What users have typed
+ * follows other rules: without a year at its end it stays whole, as the title.
+ */
+function readReference(
+  source: string,
+  isGenerated: boolean,
+): Pick<DocumentRef, 'title' | 'authors' | 'year'> {
+  const text = source.replace(/\s+/g, ' ').trim()
   const parts = text
-    .replace(/\s+/g, ' ')
     .split(',')
     .map((part) => part.trim())
     .filter(Boolean)
   const year = parts.length > 1 && /^\d{4}$/.test(parts.at(-1)!) ? Number(parts.pop()) : undefined
+  if (!isGenerated && !year) return { title: [text] }
   const [title = '', ...authors] = parts
   return { title: [title], authors, year }
 }
