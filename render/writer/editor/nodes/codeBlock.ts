@@ -1,6 +1,14 @@
 import CodeBlock from '@tiptap/extension-code-block'
+import { CodeBlockView } from './codeBlockView'
+import { CodePainter, codeColours } from './codePainter'
 
 export const WriterCodeBlock = CodeBlock.extend({
+  addOptions() {
+    return { ...this.parent!(), enableTabIndentation: true }
+  },
+
+  addStorage: () => ({ painter: new CodePainter() }),
+
   addAttributes() {
     return {
       ...this.parent?.(),
@@ -11,5 +19,13 @@ export const WriterCodeBlock = CodeBlock.extend({
         renderHTML: ({ wrap }: { wrap?: boolean }) => ({ 'data-wrap': String(wrap) }),
       },
     }
+  },
+
+  addNodeView() {
+    return (properties) => new CodeBlockView(properties, this.storage.painter)
+  },
+
+  addProseMirrorPlugins() {
+    return [...(this.parent?.() ?? []), codeColours(this.storage.painter)]
   },
 })
