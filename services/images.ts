@@ -25,8 +25,21 @@ export function addImages({ route, userFolder }: Services): void {
   })
 
   route('ai', 'GET', '/api/images/:name', ({ user, params }) => {
-    const ending = /^[\da-f-]{36}\.(\w+)$/.exec(params.name)?.[1] ?? ''
-    if (!TYPES[ending]) throw new Failure(404, '图片不存在', 404)
-    return file(join(userFolder(user.id), 'images', params.name), TYPES[ending])
+    const type = typeOf(params.name)
+    if (!type) throw new Failure(404, '图片不存在', 404)
+    return file(join(userFolder(user.id), 'images', params.name), type)
   })
+}
+
+/** The file behind the address of one of the user's own pictures; nothing for any other address. */
+export function ownImagePath(address: string, host: string, userFolder: string) {
+  const folder = `${host}/api/images/`
+  const name = address.startsWith(folder) && address.slice(folder.length).split('?', 1)[0]
+  return name && typeOf(name) ? join(userFolder, 'images', name) : undefined
+}
+
+/** Only names that an upload was given have a type, so that no other file can be asked for. */
+function typeOf(name: string): string | undefined {
+  const ending = /^[\da-f-]{36}\.(\w+)$/.exec(name)?.[1] ?? ''
+  return TYPES[ending]
 }

@@ -60,6 +60,7 @@ import { addCitations } from './writer/citations'
 import { addDocuments } from './writer/documents'
 import { addParagraphs } from './writer/paragraphs'
 import { addDocumentSettings } from './writer/settings'
+import { addWordFile } from './writer/wordFile'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -73,6 +74,7 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addDocuments,
   addParagraphs,
   addDocumentSettings,
+  addWordFile,
   addTranslation,
   addFeedback,
   addRiskControl,

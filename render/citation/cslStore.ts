@@ -72,6 +72,15 @@ export const useCSLStore = defineStore('csl', () => {
     if (code !== 0) throw new Error(msg || '添加样式失败')
   }
 
+  /** The user's own style with this id; a public one joins the user's list first. */
+  async function takeStyle(sourceId: number): Promise<CslStyle | undefined> {
+    if (!hasStyle(sourceId)) {
+      await addStyleToMine(sourceId)
+      await loadStyles(true)
+    }
+    return styles.value.find(({ source_id }) => source_id === sourceId)
+  }
+
   /** The user's own styles first, then public ones. */
   async function searchStyles(keyword: string): Promise<CslStyle[]> {
     if (!keyword) return styles.value
@@ -169,12 +178,7 @@ export const useCSLStore = defineStore('csl', () => {
       const { code, data } = await requests.searchCSLStyles(normalizeStyleKey(href))
       const parent = code === 0 && chooseParent(href, data.map(normalizeSearchStyle))
       if (!parent || !parent.source_id) return undefined
-      await addStyleToMine(parent.source_id)
-      await loadStyles(true)
-      return (
-        styles.value.find(({ source_id }) => source_id === parent.source_id) ??
-        findStyleByHref(href, styles.value)
-      )
+      return (await takeStyle(parent.source_id)) ?? findStyleByHref(href, styles.value)
     } catch (error) {
       console.warn('查找父样式失败:', error)
       return undefined
@@ -194,6 +198,7 @@ export const useCSLStore = defineStore('csl', () => {
     loadStyles,
     hasStyle,
     addStyleToMine,
+    takeStyle,
     searchStyles,
     selectStyle,
     generateBibliography,

@@ -1,7 +1,7 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { toast } from '../core/feedback/toast'
 import { useCSLStore } from './cslStore'
-import type { CslStyle } from './cslStyle'
+import { useStyleSearch } from './useStyleSearch'
 
 /**
  * The choice of a citation style with a search among all public ones. Each place of the program remembers
@@ -10,13 +10,9 @@ import type { CslStyle } from './cslStyle'
 export function useCslStyleSelector(storageKey: string) {
   const store = useCSLStore()
 
-  const foundStyles = ref<CslStyle[] | null>(null)
-  const displayStyles = computed(() => foundStyles.value ?? store.styles)
-  const searchLoading = ref(false)
   /** The `source_id` of the chosen style. */
   const selectedStyle = ref<number>()
   const styleLoading = ref(false)
-  let lastQuery = ''
   let lastChoice = 0
 
   /** Loads the user's styles and writes in the one that was last chosen here, else in the current one. */
@@ -48,11 +44,7 @@ export function useCslStyleSelector(storageKey: string) {
 
   async function select(sourceId: number, isWanted: () => boolean): Promise<void> {
     try {
-      if (!store.hasStyle(sourceId)) {
-        await store.addStyleToMine(sourceId)
-        await store.loadStyles(true)
-      }
-      const style = store.styles.find(({ source_id }) => source_id === sourceId)
+      const style = await store.takeStyle(sourceId)
       if (style && isWanted()) await store.selectStyle(style)
     } catch (error) {
       console.error('切换样式失败:', error)
@@ -60,22 +52,5 @@ export function useCslStyleSelector(storageKey: string) {
     }
   }
 
-  async function handleSearchStyles(query: string): Promise<void> {
-    lastQuery = query = query.trim()
-    searchLoading.value = query !== ''
-    const found = query ? await store.searchStyles(query) : null
-    if (query !== lastQuery) return
-    foundStyles.value = found
-    searchLoading.value = false
-  }
-
-  return {
-    displayStyles,
-    searchLoading,
-    selectedStyle,
-    styleLoading,
-    prepareStyles,
-    chooseStyle,
-    handleSearchStyles,
-  }
+  return { ...useStyleSearch(), selectedStyle, styleLoading, prepareStyles, chooseStyle }
 }

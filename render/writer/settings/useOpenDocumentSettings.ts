@@ -1,0 +1,23 @@
+import { storeToRefs } from 'pinia'
+import {
+  useDocumentSettingsStore,
+  type DocumentSettingsChanges,
+} from '../../citation/documentSettingsStore'
+import { useDocumentsStore } from '../documents/documentsStore'
+
+/** The settings of the open document; a change shows at once and is stored by itself. */
+export function useOpenDocumentSettings() {
+  const documents = useDocumentsStore()
+  const store = useDocumentSettingsStore()
+  const { currentSettings } = storeToRefs(store)
+
+  async function handleUpdate<Field extends keyof DocumentSettingsChanges>(
+    field: Field,
+    value: DocumentSettingsChanges[Field],
+  ): Promise<void> {
+    if (!documents.currentDocument) return
+    await store.updateSettings(documents.currentDocument.id, { [field]: value })
+  }
+
+  return { currentSettings, handleUpdate }
+}

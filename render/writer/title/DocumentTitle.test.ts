@@ -1,0 +1,100 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { toast } from '../../core/feedback/toast'
+import { useDocumentsStore, type DocumentItem } from '../documents/documentsStore'
+import { useWriterStore } from '../writerStore'
+import DocumentTitle from './DocumentTitle.vue'
+
+const item = (title: string): DocumentItem => ({
+  id: 7,
+  title,
+  description: '',
+  status: 'draft',
+  createdAt: '',
+  updatedAt: '',
+})
+
+let documents: ReturnType<typeof useDocumentsStore>
+let wrapper: ReturnType<typeof mount>
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  documents = useDocumentsStore()
+  vi.spyOn(documents, 'updateDocument').mockImplementation(async (_id, { title }) => {
+    documents.currentDocument = item(title!)
+  })
+})
+
+function open(title: string) {
+  documents.currentDocument = item(title)
+  wrapper = mount(DocumentTitle, { attachTo: document.body })
+  return documents.titleEditor!
+}
+
+const leave = () => documents.titleEditor!.view.dom.dispatchEvent(new FocusEvent('blur'))
+const press = (key: string, options: KeyboardEventInit = {}) =>
+  documents.titleEditor!.view.dom.dispatchEvent(
+    new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true, ...options }),
+  )
+
+it.each([
+  ['未命名文档', '  综述 ', ['综述']],
+  ['未命名文档', ' ', []],
+  ['综述', ' 综述 ', []],
+  ['综述', ' ', ['未命名文档']],
+  ['综述', '第一行\n第二行', ['第一行\n第二行']],
+])('of %j saves %j as %j', async (title, typed, saved) => {
+  const editor = open(title)
+  expect(editor.getText()).toBe(title === '未命名文档' ? '' : title)
+  editor.commands.setContent(`<h1>${typed.replace('\n', '<br>')}</h1>`, {
+    parseOptions: { preserveWhitespace: 'full' },
+  })
+  leave()
+  await flushPromises()
+  expect(vi.mocked(documents.updateDocument).mock.calls).toEqual(
+    saved.map((title) => [7, { title }]),
+  )
+})
+
+it('saves a title that is being typed before it goes, and never types over it', async () => {
+  const editor = open('旧')
+  editor.commands.insertContent('标题')
+  documents.currentDocument = item('另一个窗口的标题')
+  await flushPromises()
+  expect(editor.getText()).toBe('旧标题')
+  wrapper.unmount()
+  await flushPromises()
+  expect(documents.updateDocument).toHaveBeenCalledWith(7, { title: '旧标题' })
+  expect(documents.titleEditor).toBeNull()
+})
+
+it('says so when the service refuses, and tries again', async () => {
+  const error = vi.spyOn(toast, 'error').mockReturnValue({ close: () => {} })
+  vi.mocked(documents.updateDocument).mockRejectedValueOnce(new Error())
+  open('').commands.insertContent('综述')
+  leave()
+  await flushPromises()
+  expect([useWriterStore().saveStatus, error.mock.lastCall]).toEqual(['保存失败', ['更新标题失败']])
+  leave()
+  await flushPromises()
+  expect([useWriterStore().saveStatus, documents.currentDocument?.title]).toEqual([
+    '已保存',
+    '综述',
+  ])
+})
+
+it('hands the keyboard on to the text', () => {
+  const editor = open('综述')
+  editor.commands.setTextSelection(2)
+  press('ArrowRight')
+  expect(wrapper.emitted('title-enter')).toBeUndefined()
+  editor.commands.setTextSelection(3)
+  press('ArrowRight')
+  press('ArrowDown')
+  press('Enter')
+  press('Enter', { shiftKey: true })
+  expect(wrapper.emitted('title-enter')).toEqual([[false], [false], [true]])
+  expect(editor.getText()).toBe('综述\n')
+})

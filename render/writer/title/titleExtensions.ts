@@ -1,0 +1,59 @@
+import { Extension, Node, type JSONContent } from '@tiptap/core'
+import { Placeholder } from '@tiptap/extensions'
+import { StarterKit } from '@tiptap/starter-kit'
+
+/** A title is one heading of plain text. */
+const TitleDocument = Node.create({ name: 'doc', topNode: true, content: 'heading' })
+
+/**
+ * What the title is written with. `leave` hands the keyboard on to the text below; with `true` a new
+ * paragraph is wanted there.
+ */
+export const createTitleExtensions = (leave: (insertsParagraph: boolean) => void) => [
+  TitleDocument,
+  StarterKit.configure({
+    document: false,
+    heading: { levels: [1] },
+    paragraph: false,
+    blockquote: false,
+    bulletList: false,
+    orderedList: false,
+    listItem: false,
+    listKeymap: false,
+    codeBlock: false,
+    horizontalRule: false,
+    trailingNode: false,
+    bold: false,
+    italic: false,
+    strike: false,
+    underline: false,
+    code: false,
+    link: false,
+  }),
+  Placeholder.configure({ placeholder: '请输入标题' }),
+  Extension.create({
+    name: 'titleKeyboardShortcuts',
+    addKeyboardShortcuts: () => ({
+      Enter: () => {
+        leave(true)
+        return true
+      },
+      ArrowDown: () => {
+        leave(false)
+        return true
+      },
+      ArrowRight: ({ editor }) => {
+        const { empty, $head } = editor.state.selection
+        if (!empty || $head.parentOffset < $head.parent.content.size) return false
+        leave(false)
+        return true
+      },
+    }),
+  }),
+]
+
+export function titleContent(title: string): JSONContent {
+  const lines = title.split('\n').map((text) => (text ? [{ type: 'text', text }] : []))
+  const content = lines.flatMap((line, index) => (index ? [{ type: 'hardBreak' }, ...line] : line))
+  return { type: 'doc', content: [{ type: 'heading', attrs: { level: 1 }, content }] }
+}

@@ -1,0 +1,39 @@
+import { readFileSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { Document, Packer } from 'docx'
+import { htmlToContent } from 'docx/html'
+import { Failure } from '../frame/answer'
+import type { Services } from '../frame/services'
+import { ownImagePath } from '../images'
+import { editorLook, wordStyles } from './wordStyles'
+
+const WORD_TYPE = 'application/vnd.openxmlformats-officedocument.wordprocessingml.document'
+
+/** Turns the text of a writer document into a Word file, with formulas that Word can edit. */
+export function addWordFile({ route, settings, userFolder }: Services): void {
+  route('ai', 'POST', '/writer/html_to_docx', async (call) => {
+    const upload = (await call.upload()).files.find(({ field }) => field === 'file')
+    if (!upload) throw new Failure(400, '请上传要转换的内容', 400)
+
+    // Pictures come from the user's own files; no address is ever fetched.
+    const images = (address: string) => {
+      const path = ownImagePath(address, settings.hosts.ai, userFolder(call.user.id))
+      return path && readIfThere(path)
+    }
+    const html = await readFile(upload.path, 'utf8')
+    const children = htmlToContent(html, { stylesheet: editorLook, images })
+    return {
+      status: 200,
+      headers: { 'Content-Type': WORD_TYPE },
+      body: await Packer.toBuffer(new Document({ styles: wordStyles, sections: [{ children }] })),
+    }
+  })
+}
+
+function readIfThere(path: string): Uint8Array | undefined {
+  try {
+    return readFileSync(path)
+  } catch {
+    return undefined
+  }
+}
