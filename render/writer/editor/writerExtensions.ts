@@ -8,17 +8,22 @@ import Superscript from '@tiptap/extension-superscript'
 import TextAlign from '@tiptap/extension-text-align'
 import { Color, TextStyle } from '@tiptap/extension-text-style'
 import UniqueID from '@tiptap/extension-unique-id'
+import { Selection } from '@tiptap/extensions'
 import StarterKit from '@tiptap/starter-kit'
 import { CitationNode } from '../../citation/citationNode'
 import { TempCitationNode } from '../../citation/tempCitationNode'
 import { blockTypes } from '../documents/documentJson'
+import { SlashCommand } from '../menus/slashCommand'
 import { FocusedBlocks } from './extensions/focusedBlocks'
+import { ForeignPaste } from './extensions/foreignPaste'
 import { HeadingOutline, type OutlineItem } from './extensions/headingOutline'
+import { ImagePaste } from './extensions/imagePaste'
 import { MarkdownPaste } from './extensions/markdownPaste'
 import { WriterCodeBlock } from './nodes/codeBlock'
 import { Figcaption } from './nodes/figcaption'
 import { HorizontalRule } from './nodes/horizontalRule'
-import { ImageBlock, ImageUpload } from './nodes/imageBlock'
+import { ImageBlock } from './nodes/imageBlock'
+import { ImageUpload } from './nodes/imageUpload'
 import { ListParagraph, MixedBulletList, MixedOrderedList, WriterListItem } from './nodes/lists'
 import { BlockMath, InlineMath } from './nodes/math'
 import { Table, TableCell, TableHeader, TableRow } from './nodes/tables'
@@ -60,7 +65,11 @@ export function createWriterExtensions({
     Superscript,
     TaskItem.configure({ nested: true }),
     TaskList,
-    Details.configure({ persist: true, HTMLAttributes: { class: 'details' } }),
+    Details.configure({
+      persist: true,
+      HTMLAttributes: { class: 'details' },
+      renderToggleButton: ({ element, isOpen }) => (element.ariaLabel = isOpen ? '收起' : '展开'),
+    }),
     DetailsContent,
     DetailsSummary,
     HeadingOutline.configure({ onUpdate: onTocUpdate }),
@@ -73,6 +82,7 @@ export function createWriterExtensions({
     HorizontalRule,
     ImageBlock,
     ImageUpload,
+    ImagePaste,
     TextAlign.configure({ types: ['heading', 'paragraph'] }),
     TextStyle,
     Color,
@@ -81,6 +91,10 @@ export function createWriterExtensions({
     Highlight.configure({ multicolor: true }),
     TempCitationNode,
     CitationNode.configure({ onDelete: onCitationsDeleted }),
+    SlashCommand(),
+    ForeignPaste,
     MarkdownPaste,
+    // Selected text stays marked while a menu has the focus.
+    Selection.configure({ className: 'kept-selection' }),
   ]
 }
