@@ -18,7 +18,7 @@ import {
   Table,
   TextQuote,
 } from '@lucide/vue'
-import type { ChainedCommands } from '@tiptap/core'
+import type { ChainedCommands, SingleCommands } from '@tiptap/core'
 import type { Component } from 'vue'
 import { openMathFormulaDialog } from '../math/mathDialog'
 
@@ -44,6 +44,14 @@ const heading = (level: 1 | 2 | 3 | 4 | 5 | 6, label: string, pinyin: string, ic
   apply: (chain: ChainedCommands) => chain.toggleHeading({ level }),
 })
 
+/** A text with a list of its own below it must leave its list before it can become something else. */
+const outOfList = (chain: ChainedCommands, set: (commands: SingleCommands) => boolean) =>
+  chain.command(({ tr, commands }) => {
+    if (set(commands)) return true
+    const isInList = tr.selection.$from.node(-1)?.type.name === 'listItem'
+    return isInList && commands.liftListItem('listItem') && (set(commands) || true)
+  })
+
 /** What a block of text can be. */
 export const textKinds: BlockKind[] = [
   {
@@ -52,7 +60,7 @@ export const textKinds: BlockKind[] = [
     label: '正文',
     slashLabel: '文本',
     pinyin: 'wenben',
-    apply: (chain) => chain.setParagraph(),
+    apply: (chain) => outOfList(chain, (commands) => commands.setParagraph()),
   },
   heading(1, '一级标题', 'yijibiaoti', Heading1),
   heading(2, '二级标题', 'erjibiaoti', Heading2),
@@ -86,8 +94,7 @@ export const textKinds: BlockKind[] = [
     icon: ListCollapse,
     label: '折叠列表',
     pinyin: 'zhedieliebiao',
-    // Open, so that the text that it takes in stays in sight.
-    apply: (chain) => chain.setDetails().updateAttributes('details', { open: true }),
+    apply: (chain) => chain.setDetails(),
   },
 ]
 
@@ -139,7 +146,7 @@ export const insertedKinds: BlockKind[] = [
     icon: SquareCode,
     label: '代码块',
     pinyin: 'daimakuai',
-    apply: (chain) => chain.toggleCodeBlock(),
+    apply: (chain) => outOfList(chain, (commands) => commands.toggleCodeBlock()),
   },
   {
     types: ['blockquote'],

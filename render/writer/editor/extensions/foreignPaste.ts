@@ -23,6 +23,7 @@ export function cleanForeignHtml(html: string): string {
   readOfficeFormulas(body)
   readWebFormulas(body)
   readOfficeLists(body)
+  joinChineseLines(body)
   dropLooks(body)
   return body.innerHTML
 }
@@ -49,10 +50,10 @@ function readOfficeFormulas(body: HTMLElement) {
       const holder = body.ownerDocument.createElement('div')
       // HTML knows no elements that close themselves.
       holder.innerHTML = source.replace(/<(m:\w+)([^<>]*)\/>/g, '<$1$2></$1>')
-      const formulas = [...holder.getElementsByTagName('m:omath')].map((formula) => {
-        const isBlock = formula.closest('m\\:omathpara') !== null
-        return formulaElement(body, officeMathToTex(formula), isBlock)
-      })
+      const isBlock = holder.getElementsByTagName('m:omathpara').length > 0
+      const formulas = [...holder.getElementsByTagName('m:omath')].map((formula) =>
+        formulaElement(body, officeMathToTex(formula), isBlock),
+      )
       comment.replaceWith(...formulas)
     } else if (comment.data === NO_FORMULA) {
       while (comment.nextSibling && !isEndOfCondition(comment.nextSibling)) {
@@ -128,6 +129,18 @@ function readOfficeLists(body: HTMLElement) {
     }
     open.at(-1)!.append(item)
     item.append(block)
+  }
+}
+
+const CHINESE_LINE_BREAK =
+  /(?<=[\u3000-\u9fff\uff00-\uffef])\s*\n\s*(?=[\u3000-\u9fff\uff00-\uffef])/g
+
+/** Programs break long lines anywhere; between Chinese characters that would show as a blank. */
+function joinChineseLines(body: HTMLElement) {
+  const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT)
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text
+    if (!text.parentElement?.closest('pre')) text.data = text.data.replace(CHINESE_LINE_BREAK, '')
   }
 }
 

@@ -1,5 +1,6 @@
-import { mergeAttributes, Node, type NodeViewRenderer } from '@tiptap/core'
 import { ImagePlus } from '@lucide/vue'
+import { mergeAttributes, Node, type Editor, type NodeViewRenderer } from '@tiptap/core'
+import { NodeSelection } from '@tiptap/pm/state'
 import { useWriterStore } from '../../writerStore'
 import { createButton, createElement, createIcon } from '../elements'
 import { uploadImageFile } from './pastedImages'
@@ -26,6 +27,8 @@ export const ImageUpload = Node.create({
   ],
   addNodeView: () => showPlaceholder,
 
+  addKeyboardShortcuts: () => ({ Enter: ({ editor }) => openChooser(editor) }),
+
   addCommands() {
     return {
       setImageUpload:
@@ -35,6 +38,15 @@ export const ImageUpload = Node.create({
     }
   },
 })
+
+/** Chooses a file by key while the place is selected. */
+function openChooser({ state, view }: Editor): boolean {
+  const { selection } = state
+  if (!(selection instanceof NodeSelection) || selection.node.type.name !== 'imageUpload')
+    return false
+  ;(view.nodeDOM(selection.from) as HTMLElement).querySelector('button')?.click()
+  return true
+}
 
 const showPlaceholder: NodeViewRenderer = ({ editor, getPos }) => {
   const chooser = createElement('input', { type: 'file', hidden: true })
