@@ -44,7 +44,11 @@ const writers: Record<string, Writer> = {
   'annotation-xml': () => '',
   mphantom: () => '',
   mspace: () => ' ',
-  mi: (_, element) => texOfName(textOf(element).trim()),
+  mi(_, element) {
+    const name = textOf(element).trim()
+    const isUpright = element.getAttribute('mathvariant') === 'normal' && /^[a-z]$/i.test(name)
+    return isUpright ? `\\mathrm{${name}}` : texOfName(name)
+  },
   mn: (_, element) => texOfSymbols(textOf(element).trim()),
   mo: (_, element) => texOfLetters(textOf(element).trim()),
   mtext: (_, element) => texOfWords(textOf(element)),

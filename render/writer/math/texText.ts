@@ -51,12 +51,15 @@ export const texOfLetters = (text: string): string =>
 export const texOfWords = (text: string): string =>
   text.trim() ? `\\text{${text.replace(/[#$%&_{}]/g, '\\$&')}}` : ' '
 
-/** A command ends where no letter follows. */
 export const joinTex = (parts: string[]): string =>
-  parts.reduce(
-    (tex, part) => (/\\[a-z]+$/i.test(tex) && /^[a-z]/i.test(part) ? `${tex} ${part}` : tex + part),
-    '',
-  )
+  parts.reduce((tex, part) => {
+    // A word whose letters stand one by one.
+    if (/\\mathrm\{[a-z]+\}$/i.test(tex) && /^\\mathrm\{[a-z]+\}$/i.test(part)) {
+      return tex.slice(0, -1) + part.slice('\\mathrm{'.length)
+    }
+    // A command ends where no letter follows.
+    return /\\[a-z]+$/i.test(tex) && /^[a-z]/i.test(part) ? `${tex} ${part}` : tex + part
+  }, '')
 
 const accents = new Map([
   ['^', 'hat'],

@@ -26,7 +26,8 @@ export const getSlashCommandItems = (): SlashCommandItem[] =>
 
 /** Those whose name or pinyin holds what was typed. */
 export function findSlashCommands(query: string): SlashCommandItem[] {
-  const wanted = query.toLowerCase()
+  // Input methods set the syllables apart while they are typed.
+  const wanted = query.toLowerCase().replaceAll("'", '')
   return getSlashCommandItems().filter(({ keywords }) =>
     keywords.some((keyword) => keyword.includes(wanted)),
   )

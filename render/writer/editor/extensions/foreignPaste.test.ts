@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import type { Node } from '@tiptap/pm/model'
 import { Editor } from '@tiptap/vue-3'
 import { afterEach, describe, expect, it } from 'vitest'
 import { createWriterExtensions } from '../writerExtensions'
@@ -12,14 +13,14 @@ function paste(html: string): string[] {
   // The test's DOM knows no clipboard.
   editor.view.pasteHTML(html, {} as ClipboardEvent)
   const lines: string[] = []
-  const read = (node: typeof editor.state.doc, path: string) =>
+  const read = (node: Node, path: string) =>
     node.forEach((child) => {
       const name = child.type.name + (child.attrs.level ?? '')
       if (child.type.name === 'blockMath') lines.push(`${path}${name}: ${child.attrs.latex}`)
       else if (child.isTextblock) lines.push(`${path}${name}: ${textOf(child)}`)
       else read(child, `${path}${name} `)
     })
-  const textOf = (block: typeof editor.state.doc) =>
+  const textOf = (block: Node) =>
     block.textBetween(0, block.content.size, '', ({ attrs }) =>
       attrs.latex ? `$${attrs.latex}$` : '¶',
     )
@@ -104,6 +105,11 @@ describe('from web pages', () => {
       'MathML that the browser has stripped of its source',
       `<span class="katex"><span class="katex-mathml"><math><semantics><mrow><mi>E</mi><mo>=</mo><msup><mi>c</mi><mn>2</mn></msup></mrow></semantics></math></span><span class="katex-html" aria-hidden="true"><span>E=c2</span></span></span>`,
       'E=c^{2}',
+    ],
+    [
+      'upright letters',
+      '<math><mrow><mi mathvariant="normal">m</mi><mi mathvariant="normal">x</mi></mrow><mi>y</mi></math>',
+      '\\mathrm{mx}y',
     ],
     [
       'MathML that names its source',

@@ -1,5 +1,6 @@
 import { Extension } from '@tiptap/core'
 import { Plugin, PluginKey } from '@tiptap/pm/state'
+import { toast } from '../../../core/feedback/toast'
 import { mathmlToTex } from '../../math/mathmlToTex'
 import { officeMathToTex } from '../../math/officeMathToTex'
 
@@ -11,21 +12,31 @@ export const ForeignPaste = Extension.create({
     return [
       new Plugin({
         key: new PluginKey('foreignPaste'),
-        props: { transformPastedHTML: cleanForeignHtml },
+        props: {
+          transformPastedHTML(html) {
+            const { html: cleaned, lostPictures } = cleanForeignHtml(html)
+            if (lostPictures) {
+              const message = `有 ${lostPictures} 张图片无法随文字粘贴，请单独复制图片`
+              toast.show({ message, type: 'warning' })
+            }
+            return cleaned
+          },
+        },
       }),
     ]
   },
 })
 
-export function cleanForeignHtml(html: string): string {
-  if (html.includes('data-pm-slice')) return html
+function cleanForeignHtml(html: string): { html: string; lostPictures: number } {
+  if (html.includes('data-pm-slice')) return { html, lostPictures: 0 }
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   readOfficeFormulas(body)
   readWebFormulas(body)
   readOfficeLists(body)
   joinChineseLines(body)
   dropLooks(body)
-  return body.innerHTML
+  const lostPictures = dropUnreadablePictures(body)
+  return { html: body.innerHTML, lostPictures }
 }
 
 function formulaElement({ ownerDocument }: Node, latex: string, isBlock: boolean): HTMLElement {
@@ -144,12 +155,19 @@ function joinChineseLines(body: HTMLElement) {
   }
 }
 
+/** Word processors name pictures on their own disk, which no page can read. */
+function dropUnreadablePictures(body: HTMLElement): number {
+  const lost = [...body.querySelectorAll('img')].filter(
+    (picture) => !/^(?:https?|data|blob):/i.test(picture.getAttribute('src') ?? ''),
+  )
+  for (const picture of lost) picture.remove()
+  return lost.length
+}
+
 /** What a page or a program looks like is not part of the text: only marks in colour are. */
 function dropLooks(body: HTMLElement) {
-  for (const picture of body.querySelectorAll('img')) {
-    // Pictures on the disk of the program that they come from can't be read.
-    if (/^file:/i.test(picture.getAttribute('src') ?? '')) picture.remove()
-  }
+  // Tables are as wide as the text.
+  for (const column of body.querySelectorAll('colgroup, col')) column.remove()
   for (const title of body.querySelectorAll('p.MsoTitle')) {
     const heading = body.ownerDocument.createElement('h1')
     heading.append(...title.childNodes)
