@@ -17,7 +17,7 @@ export async function askService<Answer>(
   const answer = await fetch(settings.hosts.ai + path, {
     method: body ? 'POST' : 'GET',
     headers: { AUT: (await storedToken(page)) ?? '', 'Content-Type': 'application/json' },
-    body: body && JSON.stringify(body),
+    body: body ? JSON.stringify(body) : undefined,
   })
   return (await answer.json()) as Answer
 }

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 
-/** The document that is being written, as others need it before it goes. */
+/** What is being written, as others need it before it goes. */
 export interface OpenDocument {
   /** Saves what the service lacks; false when it still lacks something. */
   save(): Promise<boolean>
@@ -9,9 +9,15 @@ export interface OpenDocument {
 
 /** How far the open document is in step with the service. */
 export const useWriterStore = defineStore('writer', () => {
-  /** "保存中...", "已保存" or "保存失败"; empty before the first change. */
-  const saveStatus = ref('')
-  const setSaveStatus = (text: string) => void (saveStatus.value = text)
+  const textStatus = ref('')
+  const titleStatus = ref('')
+  /** "保存中...", "保存失败" or "已保存", which text and title must both be; empty before a change. */
+  const saveStatus = computed(() => {
+    const statuses = [textStatus.value, titleStatus.value]
+    return ['保存中...', '保存失败', '已保存'].find((status) => statuses.includes(status)) ?? ''
+  })
+  const setSaveStatus = (status: string) => void (textStatus.value = status)
+  const setTitleStatus = (status: string) => void (titleStatus.value = status)
 
   const runningUploads = ref(0)
   /** Whether pictures are on their way, which leaving the writer would lose. */
@@ -20,15 +26,22 @@ export const useWriterStore = defineStore('writer', () => {
   const finishSyncing = () => void runningUploads.value--
 
   const openDocument = shallowRef<OpenDocument | null>(null)
-  const saveOpenDocument = async () => (await openDocument.value?.save()) ?? true
+  const openTitle = shallowRef<OpenDocument | null>(null)
+
+  async function saveOpenDocument(): Promise<boolean> {
+    const saves = [openDocument.value?.save(), openTitle.value?.save()]
+    return !(await Promise.all(saves)).includes(false)
+  }
 
   return {
     saveStatus,
     setSaveStatus,
+    setTitleStatus,
     isSyncing,
     startSyncing,
     finishSyncing,
     openDocument,
+    openTitle,
     saveOpenDocument,
   }
 })

@@ -343,12 +343,3 @@ export const knownWorks: KnownWork[] = [
     note: 'Orders the biology of cancer by the capabilities that tumours acquire on their way to malignancy and adds newly recognised ones.',
   },
 ]
-
-/**
- * Identifiers that the import dialog offers as examples. Nothing is known here of their works, so
- * their records say just that.
- */
-export const unknownWorks: Pick<Partial<KnownWork>, 'doi' | 'pmid'>[] = [
-  { doi: '10.1038/s41522-018-0073-2' },
-  { pmid: '34234088' },
-]

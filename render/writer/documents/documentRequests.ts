@@ -62,6 +62,7 @@ export async function getDocumentDetail(
   return detail
 }
 
+/** A title is sent at the latest when the page goes, which the request outlives. */
 export function updateDocument(
   documentId: number,
   changes: Partial<DocumentFields>,
@@ -70,6 +71,7 @@ export function updateDocument(
     method: 'POST',
     json: changes,
     throwOnCodeError: true,
+    keepalive: true,
   })
 }
 

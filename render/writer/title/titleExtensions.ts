@@ -5,11 +5,14 @@ import { StarterKit } from '@tiptap/starter-kit'
 /** A title is one heading of plain text. */
 const TitleDocument = Node.create({ name: 'doc', topNode: true, content: 'heading' })
 
-/**
- * What the title is written with. `leave` hands the keyboard on to the text below; with `true` a new
- * paragraph is wanted there.
- */
-export const createTitleExtensions = (leave: (insertsParagraph: boolean) => void) => [
+interface TitleKeys {
+  /** Hands the keyboard on to the text below; with `true` a new paragraph is wanted there. */
+  leave: (insertsParagraph: boolean) => void
+  save: () => unknown
+}
+
+/** What the title is written with. */
+export const createTitleExtensions = ({ leave, save }: TitleKeys) => [
   TitleDocument,
   StarterKit.configure({
     document: false,
@@ -47,6 +50,11 @@ export const createTitleExtensions = (leave: (insertsParagraph: boolean) => void
         if (!empty || $head.parentOffset < $head.parent.content.size) return false
         leave(false)
         return true
+      },
+      // The page's own key saves the text.
+      'Mod-s': () => {
+        save()
+        return false
       },
     }),
   }),

@@ -29,9 +29,9 @@ import type { ChainedCommands, Editor } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
 import { TextSelection } from '@tiptap/pm/state'
 import type { Component } from 'vue'
+import { hasCommand, runCommand } from '../editor/optionalCommands'
 import { openMathFormulaDialog } from '../math/mathDialog'
 import { selectedFormula } from '../math/selectedFormula'
-import { hasCommand, runCommand } from './laterCommands'
 
 /** One control of the toolbar, as a button or as a row of a menu. */
 export interface ToolbarItem {

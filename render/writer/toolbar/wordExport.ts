@@ -6,6 +6,7 @@ import { downloadBlob } from '../../core/files/downloadFile'
 import { myFetch } from '../../core/http/myFetch'
 import { DEFAULT_DOCUMENT_TITLE } from '../documents/documentsStore'
 import { readableImageAddress } from '../editor/nodes/imageAddress'
+import { isWebP, redrawWebP } from './redrawWebP'
 
 interface WrittenDocument {
   titleEditor: Editor | null
@@ -16,7 +17,7 @@ interface WrittenDocument {
 /** Saves the document as a Word file where the user wants it; false when they changed their mind. */
 export async function exportToWord(written: WrittenDocument): Promise<boolean> {
   const name = `${fileNameOf(written.titleEditor?.getText())}.docx`
-  const file = await htmlToWord(exportHtml(written))
+  const file = await htmlToWord(await exportHtml(written))
   if (isPlainBrowser) {
     downloadBlob(name, file)
     return true
@@ -51,7 +52,11 @@ export async function htmlToWord(html: string): Promise<Blob> {
 }
 
 /** Title, text and bibliography, as a converter that knows nothing of the editor should show them. */
-export function exportHtml({ titleEditor, editor, bibliographyHtml }: WrittenDocument): string {
+export async function exportHtml({
+  titleEditor,
+  editor,
+  bibliographyHtml,
+}: WrittenDocument): Promise<string> {
   // Without entries it only tells the writer that the style has no bibliography.
   const bibliography = bibliographyHtml.includes('csl-entry') ? bibliographyHtml : ''
   const html = [titleEditor?.getHTML(), editor.getHTML(), bibliography].join('')
@@ -63,25 +68,29 @@ export function exportHtml({ titleEditor, editor, bibliographyHtml }: WrittenDoc
   for (const mark of body.querySelectorAll('.csl-left-margin')) {
     if (mark.textContent) mark.append('\t')
   }
-  body.querySelectorAll('img').forEach(showSizeAndCaption)
-  appendTokenToExportImageUrls(body)
+  await Promise.all(Array.from(body.querySelectorAll('img'), prepareImage))
   return body.innerHTML
 }
 
-/** The editor keeps both in attributes that only it can read. */
-function showSizeAndCaption(image: HTMLImageElement): void {
+/**
+ * Size and caption stand in attributes that only the editor reads. The service gets the picture by its
+ * address, which must then carry the sign-in.
+ */
+async function prepareImage(image: HTMLImageElement): Promise<void> {
   const { width, caption } = image.dataset
   if (width) image.style.maxWidth = width
-  if (!caption) return
-  const paragraph = image.ownerDocument.createElement('p')
-  paragraph.style.textAlign = 'center'
-  paragraph.textContent = caption
-  image.after(paragraph)
-}
-
-/** The service reads pictures by their addresses, which must then carry the sign-in. */
-function appendTokenToExportImageUrls(html: HTMLElement): void {
-  for (const image of html.querySelectorAll('img[src]')) {
-    image.setAttribute('src', readableImageAddress(image.getAttribute('src')!))
+  if (caption) {
+    const paragraph = image.ownerDocument.createElement('p')
+    paragraph.style.textAlign = 'center'
+    paragraph.textContent = caption
+    image.after(paragraph)
+  }
+  const address = readableImageAddress(image.getAttribute('src') ?? '')
+  image.setAttribute('src', address)
+  if (!isWebP(address)) return
+  try {
+    image.setAttribute('src', await redrawWebP(address))
+  } catch (error) {
+    console.warn('图片无法转换为 PNG:', error)
   }
 }

@@ -1,0 +1,12 @@
+/** The picture as PNG, in a data address: Word shows no WebP, which web pages are full of. */
+export async function redrawWebP(address: string): Promise<string> {
+  const bitmap = await createImageBitmap(await (await fetch(address)).blob())
+  const canvas = document.createElement('canvas')
+  canvas.width = bitmap.width
+  canvas.height = bitmap.height
+  canvas.getContext('2d')!.drawImage(bitmap, 0, 0)
+  return canvas.toDataURL('image/png')
+}
+
+export const isWebP = (address: string): boolean =>
+  /^data:image\/webp|^[^?#]+\.webp(?:$|[?#])/i.test(address)
