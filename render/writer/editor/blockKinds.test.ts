@@ -1,8 +1,11 @@
 import { Editor } from '@tiptap/vue-3'
 import type { Node } from '@tiptap/pm/model'
-import { afterEach, expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { insertedKinds, textKinds } from './blockKinds'
 import { createWriterExtensions } from './writerExtensions'
+
+// The formula engine refuses the tests' page.
+vi.mock('katex', () => ({ default: { render: () => {} } }))
 
 let editor: Editor | undefined
 afterEach(() => editor?.destroy())

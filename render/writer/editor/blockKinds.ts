@@ -18,7 +18,7 @@ import {
   Table,
   TextQuote,
 } from '@lucide/vue'
-import type { ChainedCommands, SingleCommands } from '@tiptap/core'
+import type { ChainedCommands, Editor, SingleCommands } from '@tiptap/core'
 import type { Component } from 'vue'
 import { openMathFormulaDialog } from '../math/mathDialog'
 
@@ -34,6 +34,13 @@ export interface BlockKind {
   pinyin: string
   apply: (chain: ChainedCommands) => ChainedCommands
 }
+
+/** Whether the selection is in such a block, or has such a mark. */
+export const isKindActive = (editor: Editor, { types, level }: BlockKind): boolean =>
+  types.some((type) => editor.isActive(type, level ? { level } : {}))
+
+export const canApplyKind = (editor: Editor, kind: BlockKind): boolean =>
+  isKindActive(editor, kind) || kind.apply(editor.can().chain()).run()
 
 const heading = (level: 1 | 2 | 3 | 4 | 5 | 6, label: string, pinyin: string, icon: Component) => ({
   types: ['heading'],

@@ -5,7 +5,7 @@ import Suggestion, { type SuggestionProps } from '@tiptap/suggestion'
 import { VueRenderer } from '@tiptap/vue-3'
 import type { Component } from 'vue'
 import { insertedKinds, textKinds } from '../editor/blockKinds'
-import { runCommand } from '../toolbar/laterCommands'
+import { runCommand } from '../editor/optionalCommands'
 import SlashMentionMenu from './SlashMentionMenu.vue'
 
 export interface SlashCommandItem {
