@@ -1,4 +1,5 @@
-import { mergeAttributes, Node } from '@tiptap/core'
+import { mergeAttributes, Node, type Command } from '@tiptap/core'
+import { NodeSelection, TextSelection } from '@tiptap/pm/state'
 import { ImageBlockView } from './imageBlockView'
 
 declare module '@tiptap/core' {
@@ -12,6 +13,17 @@ declare module '@tiptap/core' {
       setImageBlockCaption: (caption: string) => ReturnType
     }
   }
+}
+
+/** A new picture is selected, so that the next key would replace it: the caret goes below. */
+const goOnBelow: Command = ({ tr, state: { schema } }) => {
+  const { selection } = tr
+  if (!(selection instanceof NodeSelection)) return true
+  if (!tr.doc.nodeAt(selection.to)?.isTextblock) {
+    tr.insert(selection.to, schema.nodes.paragraph.create())
+  }
+  tr.setSelection(TextSelection.create(tr.doc, selection.to + 1))
+  return true
 }
 
 const dataAttribute = (name: string, value?: string) => ({
@@ -47,12 +59,15 @@ export const ImageBlock = Node.create({
     return {
       setImageBlock:
         ({ src }) =>
-        ({ commands }) =>
-          commands.insertContent({ type: this.name, attrs: { src } }),
+        ({ chain }) =>
+          chain().insertContent({ type: this.name, attrs: { src } }).command(goOnBelow).run(),
       setImageBlockAt:
         ({ src, pos }) =>
-        ({ commands }) =>
-          commands.insertContentAt(pos, { type: this.name, attrs: { src } }),
+        ({ chain }) =>
+          chain()
+            .insertContentAt(pos, { type: this.name, attrs: { src } })
+            .command(goOnBelow)
+            .run(),
       setImageBlockAlign:
         (align) =>
         ({ commands }) =>
