@@ -1,17 +1,10 @@
 import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
-import { openInBrowser, stopPrograms, waitFor } from './harness/program'
+import { stopPrograms, waitFor } from './harness/program'
+import { openWriter } from './openWriter'
 import { storedDocument, storedTexts } from './storedDocument'
 
 afterEach(stopPrograms)
-
-async function openWriter() {
-  const opened = await openInBrowser()
-  await opened.signIn()
-  const text = opened.page.getByRole('textbox', { name: '正文' })
-  await text.click()
-  return { ...opened, text }
-}
 
 /** A picture as a browser copies it: the file, and an element that names where it lies. */
 async function copyPicture(page: Page) {

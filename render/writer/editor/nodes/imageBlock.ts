@@ -55,6 +55,16 @@ export const ImageBlock = Node.create({
   renderHTML: ({ HTMLAttributes }) => ['img', mergeAttributes(HTMLAttributes)],
   addNodeView: () => (properties) => new ImageBlockView(properties),
 
+  addKeyboardShortcuts() {
+    const align = (side: 'left' | 'center' | 'right') => () =>
+      this.editor.isActive(this.name) && this.editor.commands.setImageBlockAlign(side)
+    return {
+      'Mod-Shift-l': align('left'),
+      'Mod-Shift-e': align('center'),
+      'Mod-Shift-r': align('right'),
+    }
+  },
+
   addCommands() {
     return {
       setImageBlock:
