@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { readSettingsFile, StartFailure } from './startFailure.mjs'
 
 /** The remote services by role. Each role has an origin of its own. */
 export interface Hosts {
@@ -36,11 +36,15 @@ export type PageSettings = Pick<Settings, 'hosts' | 'supportEmail'>
 
 /** Reads `settings.json`, overlaid by the file that `KELVORA_SETTINGS` names. */
 export function readSettings(defaultsFile: string): Settings {
-  const settings = readJson<Settings>(defaultsFile)
+  const defaults = readSettingsFile(defaultsFile) as Settings
   const overlayFile = process.env.KELVORA_SETTINGS
-  if (!overlayFile) return settings
-  const overlay = readJson<Partial<Settings>>(overlayFile)
-  return { ...settings, ...overlay, hosts: { ...settings.hosts, ...overlay.hosts } }
+  const overlay = overlayFile ? (readSettingsFile(overlayFile) as Partial<Settings>) : {}
+  const hosts = { ...defaults.hosts, ...overlay.hosts }
+  for (const [role, address] of Object.entries(hosts)) {
+    if (URL.canParse(address)) continue
+    throw new StartFailure(`"${role}" under "hosts" in the settings is no address: ${address}`)
+  }
+  return { ...defaults, ...overlay, hosts }
 }
 
 /** Puts the page's settings into the page file, where `pageSettings` finds them. */
@@ -52,8 +56,4 @@ export function writePageSettings(html: string, settings: Settings): string {
     '<!--page-settings-->',
     () => `<script id="page-settings" type="application/json">${json}</script>`,
   )
-}
-
-function readJson<T>(file: string): T {
-  return JSON.parse(readFileSync(file, 'utf8')) as T
 }

@@ -115,6 +115,85 @@ async function timeLetters({ bareTexts, rounds }: { bareTexts: string[] | null; 
 const letters = async (page: Page, bareTexts: string[] | null = null) =>
   median(await page.evaluate(timeLetters, { bareTexts, rounds }))
 
+/** Runs in the page: what the page's own parts need for a change, against the least it could take. */
+async function timeSaving(rounds: number): Promise<number[]> {
+  const { editor } = document.querySelector('.ProseMirror') as Element & { editor: Editor }
+  const ratios: number[] = []
+  const fetchNow = window.fetch
+  for (let round = 0; round < rounds; round++) {
+    editor.view.dispatch(editor.state.tr.insertText('字', 1))
+    const plainStart = performance.now()
+    JSON.stringify(editor.state.doc.toJSON())
+    const plain = performance.now() - plainStart
+
+    const saveStart = performance.now()
+    const sent = new Promise<number>((resolve) => {
+      window.fetch = (...request) => {
+        window.fetch = fetchNow
+        resolve(performance.now() - saveStart)
+        return fetchNow(...request)
+      }
+    })
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: 's', ctrlKey: true }))
+    ratios.push((await sent) / plain)
+    await new Promise((resolve) => setTimeout(resolve, 300))
+  }
+  return ratios
+}
+
+/** The page's store of citations, as far as it is measured here. */
+interface CitationStore {
+  citationEngine: { engine: { rebuildProcessorState(citations: object[]): unknown } }
+  citedEntries: Entry[]
+  updateDocumentCitations(entry: Entry, editor: Editor): void
+}
+
+/** Runs in the page: a changed entry renumbers all citations; the processor alone is the measure. */
+async function timeRenumbering(rounds: number): Promise<number[]> {
+  const { editor } = document.querySelector('.ProseMirror') as Element & { editor: Editor }
+  const app = document.querySelector('#app') as unknown as {
+    __vue_app__: { config: { globalProperties: { $pinia: { _s: Map<string, CitationStore> } } } }
+  }
+  const store = app.__vue_app__.config.globalProperties.$pinia._s.get('csl')!
+  const ratios: number[] = []
+  for (let round = 0; round < rounds; round++) {
+    const citations = store.citedEntries.map(({ id }, index) => ({
+      citationID: `bare${round}-${index}`,
+      citationItems: [{ id: String(id) }],
+      properties: { noteIndex: index + 1 },
+    }))
+    const bareStart = performance.now()
+    store.citationEngine.engine.rebuildProcessorState(citations)
+    const bare = performance.now() - bareStart
+    const start = performance.now()
+    store.updateDocumentCitations({ ...store.citedEntries[0], volume: String(round) }, editor)
+    ratios.push((performance.now() - start) / bare)
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+  }
+  return ratios
+}
+
+/** Runs in the page: milliseconds from an answer with the document to its picture. */
+async function timeOpening(): Promise<number> {
+  while (!document.querySelector('.ProseMirror p:nth-of-type(1000)')) {
+    await new Promise((resolve) => setTimeout(resolve, 1))
+  }
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+  const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+  const detail = requests.findLast(({ name }) => /\/api\/documents\/\d+$/.test(name))!
+  return performance.now() - detail.responseEnd
+}
+
+/** Runs in the page: milliseconds from the texts to a bare editor's picture of them. */
+async function timeBareOpening(bareTexts: string[]): Promise<number> {
+  const startedAt = performance.now()
+  const editor = window.openBareEditor(bareTexts)
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+  const time = performance.now() - startedAt
+  editor.view.dom.parentElement?.remove()
+  return time
+}
+
 export default [
   {
     name: 'A letter in a document of 2,000 paragraphs, against a bare editor',
@@ -125,6 +204,58 @@ export default [
       const [writer, bare] = [await letters(page), await letters(page, texts)]
       await stopPrograms()
       return writer / bare
+    },
+  },
+  {
+    name: 'A letter among 500 citations, against the same text without any',
+    aim: 1.5,
+    unit: 'times',
+    async run() {
+      const [citing, plain] = [await openDocument(true), await openDocument()]
+      const [withCitations, without] = [await letters(citing), await letters(plain)]
+      await stopPrograms()
+      return withCitations / without
+    },
+  },
+  {
+    name: 'Saving one changed paragraph of 2,000, against writing the document as text once',
+    aim: 3,
+    unit: 'times',
+    async run() {
+      const page = await openDocument()
+      const ratios = await page.evaluate(timeSaving, rounds)
+      await stopPrograms()
+      return median(ratios)
+    },
+  },
+  {
+    name: 'Renumbering 500 cited works, against the bare citation processor',
+    aim: 2,
+    unit: 'times',
+    async run() {
+      const page = await openDocument(true)
+      const ratios = await page.evaluate(timeRenumbering, 7)
+      await stopPrograms()
+      return median(ratios)
+    },
+  },
+  {
+    name: 'Opening a document of 2,000 paragraphs, against a bare editor with its texts',
+    aim: 1.5,
+    unit: 'times',
+    async run() {
+      const page = await openDocument()
+      const [writer, bare]: number[][] = [[], []]
+      for (let round = 0; round < 5; round++) {
+        await page.getByRole('button', { name: '学术搜索' }).click()
+        await page.waitForURL(/scholar/)
+        await page.getByRole('button', { name: '我的文档' }).click()
+        writer.push(await page.evaluate(timeOpening))
+        await page.waitForTimeout(500)
+        bare.push(await page.evaluate(timeBareOpening, texts))
+      }
+      await stopPrograms()
+      return median(writer) / median(bare)
     },
   },
 ] satisfies Measure[]

@@ -7,6 +7,7 @@ import { captureWebview } from './captureWebview'
 import { showContextMenu } from './contextMenu'
 import { handleSavedFiles } from './files/savedFiles'
 import { UserFolder } from './files/userFolder'
+import { allWritten } from './files/writeWhole'
 import { Logger } from './logger'
 import { handle, on, push } from './messages'
 import { consumePendingProtocolAuthToken } from './signInCallback'
@@ -27,6 +28,7 @@ export class AppIpcEvent {
     this.handleMain()
     this.handleUserFolder()
     handleSavedFiles()
+    app.beforeExit(allWritten)
     this.handlePopups()
   }
 

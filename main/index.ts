@@ -3,10 +3,11 @@ import { app } from '../platform/app'
 import { BrowserWindow } from '../platform/browserWindow'
 import { globalShortcut } from '../platform/globalShortcut'
 import { logPlatformTo } from '../platform/platformLog'
+import { makePrivateFolder } from '../privateFolder'
+import { startFailureText } from '../startFailure.mjs'
 import { appName, appState, liveWindow } from './appState'
 import { ensureLegacyUserDataMigrated } from './earlierData'
 import { PdfFileManager } from './files/pdfFileManager'
-import { makePrivateFolder } from './files/privateFolder'
 import { Logger, logStartupCheckpoint } from './logger'
 import { handleProtocolArgv, handleProtocolUrl, registerProtocolClient } from './signInCallback'
 import { initializeApp } from './startup'
@@ -18,18 +19,18 @@ let hasStarted = false
 process.on('uncaughtException', (error) => {
   // A slip in one handler must not take the windows down with it.
   if (hasStarted) return Logger.error('Not handled:', error)
-  Logger.error('The program cannot start:', error)
+  Logger.error('The program cannot start:', startFailureText(error))
   app.exit(1)
 })
 // Every user of the machine can read the command line, and ours may hold a sign-in token.
 process.title = appName
 
 logPlatformTo(Logger)
-const pdfWindows = new PdfWindowManager()
-const pdfFiles = new PdfFileManager()
-
 const folderName = 'kelvora-desktop.attachments'
 const filePath = join(app.getPath('home'), app.isPackaged ? folderName : `${folderName}-dev`)
+makePrivateFolder(filePath)
+const pdfWindows = new PdfWindowManager()
+const pdfFiles = new PdfFileManager()
 
 if (!app.requestSingleInstanceLock()) {
   // The running program gets our command line and shows its window.
@@ -51,7 +52,6 @@ app.on('open-url', (event, url) => {
 
 logStartupCheckpoint('main-process module evaluated')
 Logger.info('filePath', filePath)
-makePrivateFolder(filePath)
 const legacyDir = join(app.getPath('appData'), 'kelvora')
 app.setPath('userData', filePath)
 for (const name of [

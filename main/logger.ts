@@ -2,8 +2,8 @@ import { appendFileSync, renameSync, statSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { formatWithOptions } from 'node:util'
 import { app } from '../platform/app'
+import { makePrivateFolder } from '../privateFolder'
 import { errorText } from './errorText'
-import { makePrivateFolder } from './files/privateFolder'
 
 const levels = ['error', 'warn', 'info', 'verbose', 'debug', 'silly'] as const
 type Level = (typeof levels)[number]

@@ -93,7 +93,8 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   static getAllWindows(): BrowserWindow[] {
-    return [...openWindows.windows.values()]
+    // The constructor alone enters windows there.
+    return [...openWindows.windows.values()] as BrowserWindow[]
   }
 
   static getFocusedWindow(): BrowserWindow | null {

@@ -1,6 +1,7 @@
 import { realpathSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { readSettings } from '../settings'
+import { StartFailure } from '../startFailure.mjs'
 import { ChannelServer } from './channels/channelServer'
 import { Engine } from './engine/engine'
 import { quitEngines } from './engine/engineProcess'
@@ -32,7 +33,7 @@ export async function openDesktop(userDataFolder: string): Promise<void> {
   const settings = readSettings(join(programFolder, 'settings.json'))
   const engineProgram = findEngine(settings.browserEngine)
   if (!engineProgram) {
-    throw new Error(
+    throw new StartFailure(
       'No browser engine found: install Chromium, or name one as "browserEngine" in settings.json',
     )
   }

@@ -2,15 +2,19 @@ import { EmbeddedContents, frameNamed, type ViewHost } from './embeddedContents'
 import { readFrame } from './engine/frameEvents'
 import type { ProtocolSession } from './engine/protocolClient'
 import { PreventableEvent } from './preventableEvent'
-import type { WebPreferences } from './webContents'
-import type { WindowContents } from './windowContents'
+import type { WebContents, WebPreferences } from './webContents'
+
+/** The page of a window, as far as its views need it. */
+interface EmbeddingPage extends WebContents {
+  answer<Values extends unknown[]>(name: string, handler: (...values: Values) => unknown): void
+}
 
 /** Serves the `<web-view>` elements of a window's page. */
 export class EmbeddedViews {
   private readonly views = new Map<string, EmbeddedContents>()
   private host?: ViewHost
 
-  constructor(private readonly contents: WindowContents) {
+  constructor(private readonly contents: EmbeddingPage) {
     contents.answer('attach-view', (name: string, src: string) => this.attach(name, src))
     contents.answer('detach-view', (name: string) => this.detach(name))
     contents.answer('load-view', (name: string, url: string) => this.view(name).loadURL(url))

@@ -48,7 +48,7 @@ function buildPart({ name, options }) {
 }
 
 function newestSource() {
-  const rootFiles = readdirSync(projectFolder).filter((name) => /\.(ts|json)$/.test(name))
+  const rootFiles = readdirSync(projectFolder).filter((name) => /\.(ts|mjs|json)$/.test(name))
   return Math.max(...[...sources, ...rootFiles].map((name) => newestIn(join(projectFolder, name))))
 }
 

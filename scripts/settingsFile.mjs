@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { endWith, readSettingsFile } from '../startFailure.mjs'
 import { projectFolder } from './programFolder.mjs'
 
 /**
@@ -8,6 +8,10 @@ import { projectFolder } from './programFolder.mjs'
  */
 export function readSetting(name) {
   const files = [process.env.KELVORA_SETTINGS, join(projectFolder, 'settings.json')]
-  const settings = files.map((file) => (file ? JSON.parse(readFileSync(file, 'utf8')) : {}))
-  return settings.find((values) => name in values)?.[name]
+  try {
+    const settings = files.map((file) => (file ? readSettingsFile(file) : {}))
+    return settings.find((values) => name in values)?.[name]
+  } catch (error) {
+    endWith(error)
+  }
 }

@@ -23,23 +23,34 @@ const servicesData = join(homedir(), 'kelvora-desktop.attachments', 'local-servi
 const services = run('services/run.js', [servicesData])
 let program = runProgram(process.argv.slice(2))
 
+let isReady = false
 let troubles = ''
-services.stderr?.on('data', (text) => (troubles += text))
+services.stderr?.on('data', (text) => {
+  if (isReady) process.stderr.write(text)
+  else troubles += text
+})
 services.stdout?.once('data', () => {
+  isReady = true
   const { name, password } = readSetting('demoAccount')
   console.log(`Sign in as ${name} with the password ${password}`)
   // The codes that stand for text messages.
   services.stdout?.pipe(process.stdout)
 })
-services.once('exit', (code) => {
-  if (!code) return
+let isEnding = false
+services.once('exit', (_code, signal) => {
+  if (isEnding) return
+  const reason = troubles.trim() || (signal ?? 'They were told to stop.')
+  const message = `The local services have ended:\n${reason}\nClose the program, then start it again.`
   // A second start finds the ports taken, and has nothing to say: it hands over and ends.
-  setTimeout(() => console.error(`The local services have ended:\n${troubles}`), 3000).unref()
+  setTimeout(() => console.error(message), 3000).unref()
 })
 
 // A terminal tells the children as well; they end in their own time, and then we do.
-process.on('SIGINT', () => {})
-process.on('SIGTERM', () => program.kill())
+process.on('SIGINT', () => (isEnding = true))
+process.on('SIGTERM', () => {
+  isEnding = true
+  program.kill()
+})
 
 /** @param {string[]} options */
 function runProgram(options) {
@@ -51,6 +62,7 @@ function runProgram(options) {
       // An address that it was started for has been opened.
       program = runProgram(options.filter((option) => option.startsWith('--')))
     } else {
+      isEnding = true
       services.kill()
       process.exitCode = code ?? 1
     }

@@ -20,7 +20,7 @@ export function addImages({ route, userFolder }: Services): void {
     const ending = Object.keys(TYPES).find((key) => TYPES[key] === image?.type)
     if (!image || !ending) throw new Failure(1101, '请上传图片文件（PNG、JPEG、GIF、WebP 或 BMP）')
     const filename = `${randomUUID()}.${ending}`
-    await keepUpload(image, join(userFolder(call.user.id), 'images', filename))
+    keepUpload(image, join(userFolder(call.user.id), 'images', filename))
     return success({ filename })
   })
 

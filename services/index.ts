@@ -44,6 +44,7 @@ import { closeListeners, openListeners } from './frame/listeners'
 import { Router } from './frame/router'
 import type { Services } from './frame/services'
 import { addImages } from './images'
+import { addDocumentDetails } from './library/documentDetails'
 import { addEntries } from './library/entries'
 import { addPageAssets } from './pages/assets'
 import { addRiskControl } from './riskControl'
@@ -88,6 +89,7 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addArxiv,
   addWorkPages,
   addEntries,
+  addDocumentDetails,
   addCitations,
 ]
 

@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
+import { drawLines, makePdf } from '../services/library/testPdf'
 import { openInBrowser, startProgram, stopPrograms, waitFor } from './harness/program'
 import { storedEntries } from './serviceAccount'
 
@@ -9,7 +10,7 @@ afterEach(stopPrograms)
 
 async function openTab(page: Page, name: string) {
   const tab = page.getByRole('tab', { name })
-  if (!(await tab.isVisible())) await page.getByRole('button', { name: '添加文献' }).click()
+  if (!(await tab.isVisible())) await page.getByRole('button', { name: '添加文献' }).first().click()
   await tab.click()
 }
 
@@ -96,7 +97,7 @@ it('imports a citation file of an older Chinese program, and goes on beyond the 
   await page.getByText('共 21 条，已选 21 条').waitFor()
   await page.getByRole('button', { name: '导入文献' }).click()
   await page.getByText('成功导入21条文献记录，失败 0 个').waitFor()
-  await page.getByText('共 121 篇').waitFor()
+  await page.getByRole('list', { name: '文献' }).getByText('Book 119').waitFor()
 
   await page.getByRole('button', { name: /选择引文文件/ }).waitFor()
   expect(await storedEntries(opened, '论文')).toMatchObject([
@@ -138,7 +139,7 @@ it('uploads PDFs in the background, completes them and keeps local copies', asyn
   await program.signIn()
   await openTab(page, '添加本地文件')
   await chooseFiles(page, [
-    { name: 'known.pdf', text: '%PDF-1.7\n% doi:10.1038/nature14539\n' },
+    { name: 'known.pdf', text: makePdf([drawLines([[10, 'doi:10.1038/nature14539']])]) },
     { name: '手稿.pdf', text: '%PDF-1.7\n' },
     { name: 'picture.pdf', text: 'GIF89a' },
   ])

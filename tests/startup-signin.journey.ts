@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it } from 'vitest'
 import type { Settings } from '../settings'
-import { openInBrowser, startProgram, stopPrograms } from './harness/program'
+import { openInBrowser, startProgram, stopPrograms, waitFor } from './harness/program'
 import { fetchToken, storedToken } from './serviceAccount'
 
 afterEach(stopPrograms)
@@ -35,6 +35,13 @@ it('takes a token from a program address, at its start and while it runs', async
   expect(first.log()).not.toContain(token)
 
   const later = await fetchToken(first.settings)
+  await first.launchAgain('kelvora://login?AUT=stale')
+  await first.page.getByText('当前账号仍保持登录').waitFor()
+  expect(await storedToken(first.page)).toBe(token)
+  await first.launchAgain(`kelvora://login?AUT=${later}`)
+  await waitFor('the newer sign-in', async () => (await storedToken(first.page)) === later)
+  await first.page.getByRole('heading', { name: '我的文献' }).waitFor()
+
   await first.page.evaluate(() => localStorage.clear())
   await first.stop()
   const second = await startProgram({
@@ -84,5 +91,6 @@ it('in a plain browser takes a token from the page address and stays signed in, 
 
   start.searchParams.set('AUT', 'expired')
   await page.goto(start.href)
-  await page.getByText('登录已过期').waitFor()
+  await page.getByText('当前账号仍保持登录').waitFor()
+  await page.getByRole('heading', { name: '我的文献' }).waitFor()
 })

@@ -71,6 +71,15 @@ it('keeps the sign-in, hands outside links to the system and never leaves its pa
   const program = await startProgram()
   await program.signIn()
   const address = program.page.url()
+  // A click that the page keeps to itself reaches the engine, which opens a window of its own.
+  const ownWindow = `${program.settings.hosts.forum}/own-window`
+  await program.page.evaluate((href) => {
+    const link = document.body.appendChild(document.createElement('a'))
+    Object.assign(link, { href, target: '_blank', rel: 'noreferrer' })
+    link.addEventListener('click', (event) => event.stopPropagation())
+    link.click()
+  }, ownWindow)
+  await waitFor('the window of its own', () => program.openedOutside().length > 0)
   await program.page.evaluate(() => {
     window.open('https://example.org/opened')
     const link = document.body.appendChild(document.createElement('a'))
@@ -78,8 +87,9 @@ it('keeps the sign-in, hands outside links to the system and never leaves its pa
     link.click()
     location.href = 'https://example.org/left'
   })
-  await waitFor('the addresses', () => program.openedOutside().length === 3)
+  await waitFor('the addresses', () => program.openedOutside().length >= 4)
   expect(program.openedOutside().toSorted()).toEqual([
+    ownWindow,
     'https://example.org/clicked',
     'https://example.org/left',
     'https://example.org/opened',

@@ -1,7 +1,7 @@
-import { writeFileSync } from 'node:fs'
 import { dialog } from '../../platform/dialog'
 import { errorText } from '../errorText'
 import { handle } from '../messages'
+import { writeWhole } from './writeWhole'
 
 /** Lets pages save a file where the user wants it. */
 export function handleSavedFiles(): void {
@@ -10,9 +10,9 @@ export function handleSavedFiles(): void {
     return canceled ? '' : filePath
   })
 
-  handle('save-arraybuffer-to-file', (_event, { filePath, data }) => {
+  handle('save-arraybuffer-to-file', async (_event, { filePath, data }) => {
     try {
-      writeFileSync(filePath, data)
+      await writeWhole(filePath, data)
       return { success: true, message: '文件保存成功' }
     } catch (error) {
       return { success: false, message: errorText(error) }

@@ -3,8 +3,8 @@ import { mkdir, mkdtemp, readdir, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { app } from '../../platform/app'
 import { UserFolder } from './userFolder'
+import { allWritten } from './writeWhole'
 
 vi.mock('../logger')
 
@@ -47,13 +47,15 @@ it('keeps PDFs in the folder of the user, or in the data folder itself while the
   }
 })
 
-it('has the program end only when the last PDF is whole', async () => {
-  const beforeExit = vi.spyOn(app, 'beforeExit').mockImplementation(() => {})
-  userFolder = new UserFolder(dataFolder)
+it('has the program end only when the last PDF is whole, and clears away what a crash has cut off', async () => {
   userFolder.create('user')
   void userFolder.savePdf({ ...pdf, buffer })
-  await beforeExit.mock.lastCall?.[0]()
+  await allWritten()
   expect(await readdir(join(userFolder.pdfPath, 'hash'))).toEqual([pdf.fileName])
+
+  await writeFile(join(dataFolder, 'incoming', '.cut-off.part'), '')
+  new UserFolder(dataFolder)
+  expect(await readdir(dataFolder)).toEqual(['user'])
 })
 
 it('says that a file is there even when it cannot be read', async () => {

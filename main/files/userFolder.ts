@@ -1,12 +1,11 @@
-import { randomUUID } from 'node:crypto'
-import { existsSync, mkdirSync } from 'node:fs'
-import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { existsSync, mkdirSync, rmSync } from 'node:fs'
+import { readFile, rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
-import { app } from '../../platform/app'
 import type { Outcome, PdfFileKey, Reply } from '../channels'
 import { errorText } from '../errorText'
 import { logStartupCheckpoint } from '../logger'
 import { isPlainName } from './plainName'
+import { writeWhole } from './writeWhole'
 
 const noUserFolder = { success: false, message: 'userFilePath 未初始化' }
 const hostileName = { success: false, message: '文件夹或文件的名称无效' }
@@ -18,11 +17,12 @@ const hostileName = { success: false, message: '文件夹或文件的名称无�
 export class UserFolder {
   /** None until a page has named the user. */
   userFilePath?: string
-  private readonly saving = new Set<Promise<unknown>>()
+  private readonly incoming: string
 
   constructor(readonly filePath: string) {
-    // A window may close on the heels of its last file.
-    app.beforeExit(() => Promise.allSettled(this.saving))
+    this.incoming = join(filePath, 'incoming')
+    // What a program that was cut off has left there.
+    rmSync(this.incoming, { recursive: true, force: true })
   }
 
   get pdfPath(): string {
@@ -55,7 +55,9 @@ export class UserFolder {
     logStartupCheckpoint('folderPath', { folderPath: dirname(filePath) })
     logStartupCheckpoint('filePath', { filePath })
     try {
-      await this.finish(writeWhole(filePath, buffer))
+      for (const folder of [dirname(filePath), this.incoming])
+        mkdirSync(folder, { recursive: true })
+      await writeWhole(filePath, buffer, this.incoming)
       return { success: true, message: `PDF 文件已成功保存到：${filePath}` }
     } catch (error) {
       return { success: false, message: errorText(error) }
@@ -96,11 +98,6 @@ export class UserFolder {
     return { success: true, message: isExists ? '查找的文件已存在' : '', isExists }
   }
 
-  private async finish(work: Promise<void>): Promise<void> {
-    this.saving.add(work)
-    await work.finally(() => this.saving.delete(work))
-  }
-
   private pathOf({ fileHash, fileName }: PdfFileKey): string {
     return join(this.pdfPath, fileHash, fileName)
   }
@@ -108,19 +105,5 @@ export class UserFolder {
   private refuse(...names: string[]): Outcome | undefined {
     if (this.userFilePath === undefined) return noUserFolder
     if (!names.every(isPlainName)) return hostileName
-  }
-}
-
-/** A write that breaks off must not leave half a PDF that is taken for the whole one later. */
-async function writeWhole(file: string, bytes: Uint8Array): Promise<void> {
-  const folder = dirname(file)
-  const unfinished = join(folder, `.${randomUUID()}.part`)
-  try {
-    await mkdir(folder, { recursive: true })
-    await writeFile(unfinished, bytes)
-    await rename(unfinished, file)
-  } catch (error) {
-    await rm(unfinished, { force: true })
-    throw error
   }
 }

@@ -109,15 +109,20 @@ export class Engine {
   private async follow(engine: EngineProcess): Promise<boolean> {
     const { pages } = this
     const { browser } = engine
+    /** Windows that pages have asked for; each changes several times before it is closed. */
+    const refused = new Set<string>()
     browser.on('Target.attachedToTarget', (page) => {
       if (!page.targetInfo.openerId) this.newPage?.(page)
     })
     browser.on('Target.targetInfoChanged', ({ targetInfo: { targetId, openerId, type, url } }) => {
       if (type !== 'page' || !openerId || pages.has(targetId) || !url) return
+      if (refused.has(targetId)) return
+      refused.add(targetId)
       frameFollower(openerId)?.askForWindow(url)
       browser.send('Target.closeTarget', { targetId }).catch(() => {})
     })
     browser.on('Target.targetDestroyed', ({ targetId }) => {
+      refused.delete(targetId)
       pages.get(targetId)?.tellClosed()
       pages.delete(targetId)
     })

@@ -4,6 +4,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize, sep } from 'node:path'
 import { writePageSettings, type Settings } from '../../settings'
+import { StartFailure } from '../../startFailure.mjs'
 
 const contentTypes: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
@@ -50,7 +51,9 @@ export class PageServer {
     return new Promise((resolve, reject) => {
       this.server.once('error', (error: NodeJS.ErrnoException) => {
         if (error.code !== 'EADDRINUSE') return reject(error)
-        reject(new Error(`Port ${port} is in use; "pagePort" in settings.json names another`))
+        reject(
+          new StartFailure(`Port ${port} is in use; "pagePort" in settings.json names another`),
+        )
       })
       this.server.listen(port, '127.0.0.1', resolve)
     })

@@ -58,11 +58,12 @@ export function loginUser(
   })
 }
 
-/** The signed-in user, with the digest that names the user's folder. */
-export async function getUserInfo(): Promise<UserInfoAnswer> {
+/** The user of the present sign-in, or of another token, with the digest that names the user's folder. */
+export async function getUserInfo(token?: string): Promise<UserInfoAnswer> {
   const path = globalConfig.userInfoPathName
   const answer = await myFetch<UserInfoAnswer>(globalConfig.host + path, {
     signal: AbortSignal.timeout(USER_INFO_PATIENCE),
+    ...(token && { headers: { AUT: token } }),
   })
   const { code, msg, user } = answer
   if (code !== 0 || !user) {

@@ -127,6 +127,16 @@ describe('a new sign-in', () => {
     expect(store).toMatchObject({ token: 'one', userInfo: null })
   })
 
+  it('that is only tried out leaves the present one alone', async () => {
+    answers.stale = refused
+    store.setToken('one')
+    await store.refreshUserInfo()
+    await expect(store.checkToken('stale')).rejects.toThrow('登录已过期')
+    expect(await store.checkToken('two')).toMatchObject(userOf(2))
+    expect(store).toMatchObject({ token: 'one', isLoggedIn: true, userInfo: userOf(1) })
+    expect(localStorage.getItem('token')).toBe('one')
+  })
+
   it('does not get the user of another one', async () => {
     const answer = lateAnswer('one')
     store.setToken('one')

@@ -81,12 +81,17 @@ export const useUserStore = defineStore('user', () => {
     version.value = newVersion
   }
 
+  async function checkToken(newToken?: string): Promise<UserInfo> {
+    const { code, msg, user } = await getUserInfo(newToken)
+    if (code !== 0 || !user) throw new Error(msg || '获取用户信息失败')
+    return user
+  }
+
   /** Fetches the user of a new sign-in; fails with a message for the user. */
   async function refreshUserInfo(): Promise<UserInfo> {
     const mine = token.value
     try {
-      const { code, msg, user } = await getUserInfo()
-      if (code !== 0 || !user) throw new Error(msg || '获取用户信息失败')
+      const user = await checkToken()
       if (token.value !== mine) throw new Error('登录已失效，请重新登录')
       setUserInfo(user)
       return user
@@ -145,6 +150,7 @@ export const useUserStore = defineStore('user', () => {
     arch,
     formatTokens,
     restoreFromLocalStorage,
+    checkToken,
     setToken,
     setUserInfo,
     setVersion,

@@ -31,6 +31,8 @@ export interface Session {
   readonly arch: string
   /** Restores the sign-in that the user chose to keep. */
   restoreFromLocalStorage(): Promise<void>
+  /** Finds the user of a token that is not in use yet; fails with a message for the user. */
+  checkToken(token: string): Promise<UserInfo>
   /** Takes the token of a new sign-in; `saveToLocal` keeps it across restarts. */
   setToken(token: string, saveToLocal?: boolean): void
   setUserInfo(user: UserInfo): void

@@ -1,4 +1,4 @@
-import type { Tag } from '../library/tag'
+import type { Tag } from './tag'
 
 /** One person or body of a name list. An organisation lies whole in `last_name`. */
 export interface Contributor {

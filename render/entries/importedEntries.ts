@@ -1,9 +1,7 @@
 /** What follows when the add-to-library dialog has created entries. */
 import { useBehaviorSessionStore } from '../core/behavior/behaviorSessionStore'
 import { toast } from '../core/feedback/toast'
-import { useLayoutStore } from '../core/layout/layoutStore'
-import { addEntriesToTag } from '../library/collectionRequests'
-import { useSourcesStore } from '../library/sourcesStore'
+import { addEntriesToTag } from './collectionRequests'
 import type { Entry } from './entry'
 
 /** Puts created entries into the open collection and reports them as read. */
@@ -24,12 +22,4 @@ async function putIntoCollection(tagId: number, entryIds: number[]): Promise<boo
   } catch {
     return false
   }
-}
-
-/** Reloads the list that the library panel shows. */
-export function reloadLibraryList(tagId: number | null): Promise<void> {
-  const sources = useSourcesStore()
-  return tagId === null
-    ? sources.refreshSources()
-    : sources.loadTagEntries(tagId, false, useLayoutStore().librarySearchQuery)
 }

@@ -2,17 +2,24 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import * as files from '../core/bridge/files'
 import { toast } from '../core/feedback/toast'
-import { useSourcesStore } from '../library/sourcesStore'
 import * as requests from './entryRequests'
+import { provideLibraryLists } from './libraryLists'
 import { useUploadStore } from './uploadStore'
 
 const pdf = (name: string) => new File(['%PDF-1.7'], name)
+const lists = {
+  addUploadPlaceholder: vi.fn(),
+  updateUploadPlaceholder: vi.fn(),
+  removeUploadPlaceholder: vi.fn(),
+  refreshSources: vi.fn(async () => {}),
+}
 const success = (data: object) => ({ code: 0, msg: '', data }) as never
 
 beforeEach(() => {
   setActivePinia(createPinia())
   vi.restoreAllMocks()
-  vi.spyOn(requests, 'getEntryList').mockResolvedValue(success({ entries: [], total: 0 }))
+  vi.clearAllMocks()
+  provideLibraryLists(lists)
   vi.spyOn(requests, 'crossRefSearch').mockResolvedValue(success({ items: [] }))
   vi.spyOn(toast, 'show').mockReturnValue({ close: () => {} })
   vi.spyOn(files, 'savePdfToUserFolder').mockResolvedValue({ success: true, message: '' })
@@ -24,7 +31,8 @@ it('sends one file after another, tells failures and keeps local copies', async 
     async (_, file, tagId, onProgress) => {
       expect([++running, tagId]).toEqual([1, 4])
       onProgress?.(50, {} as ProgressEvent)
-      expect(sources.uploadPlaceholders[0]).toMatchObject({ fileName: file.name, progress: 50 })
+      const [row] = lists.addUploadPlaceholder.mock.lastCall!
+      expect(lists.updateUploadPlaceholder).toHaveBeenLastCalledWith(row, 50)
       await Promise.resolve()
       running--
       if (file.name === 'b.pdf') return { code: 3, msg: '文件已损坏' } as never
@@ -32,7 +40,6 @@ it('sends one file after another, tells failures and keeps local copies', async 
       return success({ id: 1, pdf_files: [{ id: 9, filename: file.name, hash_id: 'h' }] })
     },
   )
-  const sources = useSourcesStore()
   const uploads = useUploadStore()
   const onSuccess = vi.fn()
   const onError = vi.fn()
@@ -48,10 +55,10 @@ it('sends one file after another, tells failures and keeps local copies', async 
   ])
   expect(onSuccess).toHaveBeenCalledTimes(2)
   expect(onError.mock.calls).toEqual([['文件已损坏'], ['网络或服务异常']])
-  expect(sources.uploadPlaceholders.map(({ message }) => message)).toEqual([
-    '网络或服务异常',
-    '文件已损坏',
-  ])
+  const failures = lists.updateUploadPlaceholder.mock.calls.filter((call) => call[2] === 'error')
+  expect(failures.map((call) => call[3])).toEqual(['文件已损坏', '网络或服务异常'])
+  expect(lists.removeUploadPlaceholder).toHaveBeenCalledTimes(2)
+  expect(lists.refreshSources).toHaveBeenCalledTimes(2)
   expect(vi.mocked(files.savePdfToUserFolder).mock.calls.map(([copy]) => copy.fileName)).toEqual([
     'a.pdf',
     'd.pdf',

@@ -3,9 +3,9 @@ import { computed, ref } from 'vue'
 import { savePdfToUserFolder } from '../core/bridge/files'
 import { toast } from '../core/feedback/toast'
 import { currentToken } from '../core/session'
-import { useSourcesStore } from '../library/sourcesStore'
 import type { Entry, EntryPdfFile } from './entry'
 import { attachEntryPdf, createEntryWithPdf } from './entryRequests'
+import { libraryLists } from './libraryLists'
 import { enhancePdfUploadEntry } from './metadataCompletion'
 
 export interface UploadContext {
@@ -31,7 +31,6 @@ export interface UploadTask extends UploadContext {
 
 /** Sends PDFs to the library one after another, whatever page or dialog is open meanwhile. */
 export const useUploadStore = defineStore('upload', () => {
-  const sources = useSourcesStore()
   const queue = ref<UploadTask[]>([])
   const isUploading = ref(false)
 
@@ -84,7 +83,8 @@ export const useUploadStore = defineStore('upload', () => {
   async function runTask(task: UploadTask) {
     if (task.token !== currentToken()) return fail(task, '登录状态已改变')
     task.status = 'uploading'
-    if (!isAttachment(task)) sources.addUploadPlaceholder(task.id, task.file, task.tagId ?? null)
+    if (!isAttachment(task))
+      libraryLists()?.addUploadPlaceholder(task.id, task.file, task.tagId ?? null)
     try {
       const answer = await send(task)
       if (answer.code !== 0) return fail(task, answer.msg || '上传失败')
@@ -94,9 +94,9 @@ export const useUploadStore = defineStore('upload', () => {
       return fail(task, '网络或服务异常')
     }
     task.status = 'success'
-    if (!isAttachment(task)) sources.removeUploadPlaceholder(task.id)
+    if (!isAttachment(task)) libraryLists()?.removeUploadPlaceholder(task.id)
     task.onSuccess?.(task.result, task.file)
-    reloadLists(task)
+    if (task.token === currentToken()) void libraryLists()?.refreshSources()
   }
 
   function send(task: UploadTask) {
@@ -108,22 +108,16 @@ export const useUploadStore = defineStore('upload', () => {
 
   function showProgress(task: UploadTask, percent: number) {
     task.progress = percent
-    if (!isAttachment(task)) sources.updateUploadPlaceholder(task.id, percent)
+    if (!isAttachment(task)) libraryLists()?.updateUploadPlaceholder(task.id, percent)
   }
 
   function fail(task: UploadTask, message: string) {
     task.status = 'error'
     task.message = message
     if (!isAttachment(task)) {
-      sources.updateUploadPlaceholder(task.id, task.progress, 'error', message)
+      libraryLists()?.updateUploadPlaceholder(task.id, task.progress, 'error', message)
     }
     task.onError?.(message)
-  }
-
-  function reloadLists(task: UploadTask) {
-    if (task.token !== currentToken()) return
-    void sources.refreshSources()
-    if (typeof task.tagId === 'number') void sources.loadTagEntries(task.tagId)
   }
 
   return {

@@ -8,7 +8,8 @@ import {
   ImportByIdentifierConfigData,
   searchEntriesByIdentifier,
 } from './identifierLookup'
-import { fileCreatedEntries, reloadLibraryList } from './importedEntries'
+import { fileCreatedEntries } from './importedEntries'
+import { libraryLists } from './libraryLists'
 
 /** A found entry with what belongs to its card. */
 export interface IdentifierResult {
@@ -71,7 +72,7 @@ export function useIdentifierSearch() {
       await fileCreatedEntries(data.entries?.length ? data.entries : [result.entry], tagId)
       result.state = 'added'
       toast.success('添加成功')
-      await reloadLibraryList(tagId)
+      await libraryLists()?.refreshSources()
       return true
     } catch (error) {
       console.error('添加失败:', error)

@@ -19,6 +19,22 @@ interface TranslationOptions {
   temperature?: number
 }
 
+interface DocumentDetails {
+  doc: { hash_id: string; title: string; file_name: string }
+  /** The summary, which may also be a remark that there is none. */
+  doc_info: { ab?: string }
+}
+
+/** What is known of PDFs, which are named by their `hash_id`. */
+export function getLibraryDocsDetail(
+  hash_ids: string[],
+): Promise<ResponseEnvelope<DocumentDetails[]>> {
+  return myFetch(globalConfig.host + globalConfig.libraryDocsDetailPathName, {
+    method: 'POST',
+    json: { hash_ids },
+  })
+}
+
 export function translateLibraryDocs(
   docs: TranslationPiece[],
   { target_language = 'zh', model = 'KELVORA_7', temperature = 0.7 }: TranslationOptions = {},

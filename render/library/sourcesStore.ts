@@ -1,154 +1,253 @@
 import { defineStore } from 'pinia'
-import { computed, ref, watch } from 'vue'
-import { toast } from '../core/feedback/toast'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { useLayoutStore } from '../core/layout/layoutStore'
 import { currentToken } from '../core/session'
 import type { Entry } from '../entries/entry'
-import { getEntryList, type EntryList, type EntryListQuery } from '../entries/entryRequests'
+import type { EntryListQuery } from '../entries/entryRequests'
+import { provideLibraryLists } from '../entries/libraryLists'
+import type { Tag } from '../entries/tag'
+import { attachPdf, choosePdf } from './attachPdf'
+import { useCitingEditor } from './citingEditor'
+import type { EntryFilters, FilterKind } from './entryFilters'
+import { useEntryMarks } from './entryMarks'
+import { useEntryPages } from './entryPages'
+import { useEntrySelection } from './entrySelection'
+import { useUploadRows } from './uploadRows'
 
-/** Stands in the entry list for a PDF that is still being sent. */
-export interface UploadPlaceholder {
-  /** The upload task's id. */
-  id: string
-  fileName: string
-  progress: number
-  status: 'uploading' | 'error'
-  tagId: number | null
-  message?: string
-}
+const SEARCH_DELAY = 500
 
-const PAGE_SIZE = 10
-
-/** What the library's lists show: all entries, the entries of one collection, running uploads. */
+/**
+ * The entries that the library panel shows: all of them or those of one collection, with search, filters
+ * and selection; the PDFs that are on their way; and the entry that is open in the drawer.
+ */
 export const useSourcesStore = defineStore('sources', () => {
   const layout = useLayoutStore()
-  const sourcesList = ref<Entry[]>([])
-  const sourcesTotal = ref(0)
-  /** Whether the last load of all entries failed, so that an empty list says nothing. */
-  const sourcesFailed = ref(false)
-  const sourcesCurrentPage = ref(1)
-  const sourcesHasMore = computed(() => sourcesList.value.length < sourcesTotal.value)
-  const tagSourcesList = ref<Entry[]>([])
-  const tagSourcesTotal = ref(0)
-  const tagSourcesCurrentPage = ref(0)
-  const currentActiveTagId = ref<number | null>(null)
-  const uploadPlaceholders = ref<UploadPlaceholder[]>([])
-  const uploadModalVisible = ref(false)
-  let isLoading = false
-  let latestLoad = 0
+  const marks = useEntryMarks()
+  const sources = useEntryPages('获取文献列表失败', marks.fetchMarks)
+  const tagSources = useEntryPages('获取集合文献失败', marks.fetchMarks)
 
-  // The lists are one user's; the next one starts without them.
-  watch(currentToken, () => {
-    showSources({ entries: [], total: 0 }, 1)
-    emptyTagList()
+  /** The collection whose entries are on screen; null while all entries are. */
+  const currentActiveTagId = ref<number | null>(null)
+  const active = computed(() => (currentActiveTagId.value === null ? sources : tagSources))
+  const selectSourcesList = computed(() => active.value.entries.value)
+  const currentFilters = ref<EntryFilters>({})
+  const selection = useEntrySelection(selectSourcesList)
+
+  // --- Loading ---
+
+  /** Puts all entries on screen. */
+  function loadSources() {
     currentActiveTagId.value = null
-    uploadPlaceholders.value = []
+    return refreshSources()
+  }
+
+  /** Puts a collection's entries on screen. */
+  function loadTagEntries(tagId: number) {
+    if (tagId !== currentActiveTagId.value) tagSources.clear()
+    currentActiveTagId.value = tagId
+    return refreshSources()
+  }
+
+  /** Loads the list on screen with the present search text and filters. */
+  function refreshSources(): Promise<void> {
+    cancelDebouncedSearch()
+    const query: EntryListQuery = { ...currentFilters.value }
+    const key = layout.librarySearchQuery.trim()
+    if (key) query.key = key
+    if (currentActiveTagId.value !== null) query.tag_ids = [currentActiveTagId.value]
+    return active.value.load(query)
+  }
+
+  const loadMore = () => active.value.loadMore()
+
+  let searchTimer: ReturnType<typeof setTimeout> | undefined
+
+  /** Searches when the typing has paused, and at once for an emptied box. */
+  function performSearch(text: string) {
+    cancelDebouncedSearch()
+    if (text.trim()) searchTimer = setTimeout(refreshSources, SEARCH_DELAY)
+    else void refreshSources()
+  }
+
+  function cancelDebouncedSearch() {
+    clearTimeout(searchTimer)
+  }
+
+  // --- Filters: whoever changes them reloads the list ---
+
+  function updateFilters(filters: EntryFilters) {
+    currentFilters.value = { ...filters }
+  }
+
+  function removeFilter(kind: FilterKind) {
+    const filters = { ...currentFilters.value }
+    if (kind !== 'date') delete filters[kind]
+    else {
+      delete filters.date_published_from
+      delete filters.date_published_to
+    }
+    currentFilters.value = filters
+  }
+
+  const clearAllFilters = () => updateFilters({})
+
+  // --- Changes that keep the lists where the user has scrolled them ---
+
+  /** Takes over a changed entry. Whoever has left the collection on screen leaves its list. */
+  function takeOver(changed: Entry) {
+    const swap = (entry: Entry) => (entry.id === changed.id ? changed : entry)
+    sources.change(swap)
+    const isGone = !changed.tags.some(({ id }) => id === currentActiveTagId.value)
+    if (isGone) tagSources.remove(new Set([changed.id]))
+    else tagSources.change(swap)
+  }
+
+  /** Shows a saved entry; one that no list knows yet is new. */
+  async function handleLiteratureUpdated(saved: Entry) {
+    if (!selectSourcesList.value.some(({ id }) => id === saved.id)) return refreshSources()
+    takeOver(saved)
+    marks.fetchMarks([saved])
+  }
+
+  function handleLiteratureDeleted(id: number) {
+    selection.selectedEntries.delete(id)
+    return forget(new Set([id]))
+  }
+
+  async function handleBulkDelete() {
+    const deleted = await selection.deleteSelected()
+    if (deleted.size > 0) await forget(deleted)
+  }
+
+  function forget(ids: Set<number>) {
+    sources.remove(ids)
+    tagSources.remove(ids)
+    return refreshSources()
+  }
+
+  /** Shows an entry's new collections. */
+  function applyPopoverTagUpdate(entryId: number, tags: Tag[]) {
+    const entry = selectSourcesList.value.find(({ id }) => id === entryId)
+    if (entry) takeOver({ ...entry, tags })
+  }
+
+  /** Shows collections that several entries were added to. */
+  function applyBulkAppendTags(entryIds: number[], addedTags: Tag[]) {
+    const ids = new Set(entryIds)
+    const append = (entry: Entry) => {
+      const added = addedTags.filter((tag) => !entry.tags.some(({ id }) => id === tag.id))
+      if (!ids.has(entry.id) || added.length === 0) return entry
+      return { ...entry, tags: [...entry.tags, ...added] }
+    }
+    sources.change(append)
+    tagSources.change(append)
+  }
+
+  // --- PDFs ---
+
+  const uploadRows = useUploadRows()
+  const uploadModalVisible = ref(false)
+  /** The entry whose PDF is being sent. */
+  const uploadingEntryId = ref<number | null>(null)
+
+  /** Lets the user choose a PDF and adds it to the entry. */
+  async function handleFetchPdf(entry: Entry) {
+    const file = await choosePdf()
+    if (!file) return
+    uploadingEntryId.value = entry.id
+    const pdf = await attachPdf(entry, file)
+    uploadingEntryId.value = null
+    if (pdf) takeOver({ ...entry, pdf_files: [...entry.pdf_files, pdf] })
+  }
+
+  // --- Citing ---
+
+  const citing = useCitingEditor()
+
+  function handleBatchCite() {
+    const entries = new Map(selectSourcesList.value.map((entry) => [entry.id, entry]))
+    for (const id of selection.selectedEntries) {
+      const entry = entries.get(id)
+      if (entry) void citing.handleCite(entry, { fromBulk: true })
+    }
+  }
+
+  // --- The drawer ---
+
+  const drawerVisible = ref(false)
+  const selectedSource = shallowRef<Entry>()
+  const startWithEditMode = ref(false)
+
+  const handleDetails = (entry: Entry) => openDrawer(entry, false)
+  const handleEditDetails = (entry: Entry) => openDrawer(entry, true)
+
+  function openDrawer(entry: Entry, isEditing: boolean) {
+    selectedSource.value = entry
+    startWithEditMode.value = isEditing
+    drawerVisible.value = true
+  }
+
+  // All of this is one user's; the next one starts without it.
+  watch(currentToken, () => {
+    cancelDebouncedSearch()
+    sources.clear()
+    tagSources.clear()
+    marks.clearMarks()
+    selection.clearSelection()
+    clearAllFilters()
+    layout.librarySearchQuery = ''
+    currentActiveTagId.value = null
+    uploadRows.uploadPlaceholders.value = []
     uploadModalVisible.value = false
+    drawerVisible.value = false
+    selectedSource.value = undefined
+    citing.setDocumentEditorRef(null)
   })
 
-  /** Loads the first page of all entries and makes them the active list. */
-  function refreshSources() {
-    currentActiveTagId.value = null
-    return loadSources(1)
-  }
+  provideLibraryLists({ ...uploadRows, refreshSources })
 
-  async function loadMore() {
-    if (!isLoading && sourcesHasMore.value) await loadSources(sourcesCurrentPage.value + 1)
-  }
-
-  async function loadSources(number: number) {
-    const thisLoad = ++latestLoad
-    isLoading = true
-    const query = { page: number, key: layout.librarySearchQuery }
-    const page = await loadPage(query, '获取文献列表失败')
-    // Uploads reload the list one after another; an older answer must not replace a newer one.
-    if (thisLoad !== latestLoad) return
-    isLoading = false
-    sourcesFailed.value = !page
-    if (page) showSources(page, number)
-  }
-
-  function showSources(page: EntryList, number: number) {
-    sourcesList.value = number > 1 ? [...sourcesList.value, ...page.entries] : page.entries
-    sourcesTotal.value = page.total
-    sourcesCurrentPage.value = number
-  }
-
-  /** Loads the first or the next page of a collection and makes it the active list. */
-  async function loadTagEntries(tagId: number, loadMore = false, searchText = '') {
-    currentActiveTagId.value = tagId
-    if (!loadMore) emptyTagList()
-    const next = tagSourcesCurrentPage.value + 1
-    const page = await loadPage(
-      { page: next, tag_ids: [tagId], key: searchText.trim() },
-      '获取集合文献失败',
-    )
-    if (!page || currentActiveTagId.value !== tagId) return
-    tagSourcesList.value = loadMore ? [...tagSourcesList.value, ...page.entries] : page.entries
-    tagSourcesTotal.value = page.total
-    tagSourcesCurrentPage.value = next
-  }
-
-  function emptyTagList() {
-    tagSourcesList.value = []
-    tagSourcesTotal.value = 0
-    tagSourcesCurrentPage.value = 0
-  }
-
-  async function loadPage({ key, ...query }: EntryListQuery, failure: string) {
-    const search = key?.trim() ? { key } : {}
-    const token = currentToken()
-    const answer = await getEntryList({ ...query, ...search, page_size: PAGE_SIZE })
-    // Whoever is no longer signed in is told so by the sign-in page.
-    if (token !== currentToken() || answer.code === 401) return
-    if (answer.code === 0) return answer.data
-    toast.error(answer.msg || failure)
-  }
-
-  function addUploadPlaceholder(id: string, file: File, tagId: number | null) {
-    const row: UploadPlaceholder = {
-      id,
-      fileName: file.name,
-      progress: 0,
-      status: 'uploading',
-      tagId,
-    }
-    const existing = uploadPlaceholders.value.findIndex((placeholder) => placeholder.id === id)
-    if (existing >= 0) uploadPlaceholders.value[existing] = row
-    else uploadPlaceholders.value.unshift(row)
-  }
-
-  function updateUploadPlaceholder(
-    id: string,
-    progress: number,
-    status: UploadPlaceholder['status'] = 'uploading',
-    message?: string,
-  ) {
-    const row = uploadPlaceholders.value.find((placeholder) => placeholder.id === id)
-    if (row) Object.assign(row, { progress, status, message })
-  }
-
-  function removeUploadPlaceholder(id: string) {
-    uploadPlaceholders.value = uploadPlaceholders.value.filter((row) => row.id !== id)
-  }
-
+  const { impactFactorJournalInfoDict, openAccessEntryDict } = marks
+  const { deleteSelected: _, ...shownSelection } = selection
   return {
-    sourcesList,
-    sourcesTotal,
-    sourcesFailed,
-    sourcesCurrentPage,
-    sourcesHasMore,
-    tagSourcesList,
-    tagSourcesTotal,
-    tagSourcesCurrentPage,
+    sourcesList: sources.entries,
+    sourcesTotal: sources.total,
+    tagSourcesList: tagSources.entries,
+    tagSourcesTotal: tagSources.total,
     currentActiveTagId,
-    uploadPlaceholders,
-    uploadModalVisible,
+    selectSourcesList,
+    listNumber: computed(() => active.value.listNumber.value),
+    loading: computed(() => active.value.isLoading.value),
+    loadingMore: computed(() => active.value.isLoadingMore.value),
+    loadFailed: computed(() => active.value.hasFailed.value),
+    hasMore: computed(() => active.value.hasMore.value),
+    impactFactorJournalInfoDict,
+    openAccessEntryDict,
+    loadSources,
+    loadTagEntries,
     refreshSources,
     loadMore,
-    loadTagEntries,
-    addUploadPlaceholder,
-    updateUploadPlaceholder,
-    removeUploadPlaceholder,
+    performSearch,
+    cancelDebouncedSearch,
+    currentFilters,
+    updateFilters,
+    removeFilter,
+    clearAllFilters,
+    ...shownSelection,
+    handleBulkDelete,
+    handleLiteratureUpdated,
+    handleLiteratureDeleted,
+    applyPopoverTagUpdate,
+    applyBulkAppendTags,
+    uploadModalVisible,
+    uploadingEntryId,
+    ...uploadRows,
+    handleFetchPdf,
+    ...citing,
+    handleBatchCite,
+    drawerVisible,
+    selectedSource,
+    startWithEditMode,
+    handleDetails,
+    handleEditDetails,
   }
 })

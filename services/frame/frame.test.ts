@@ -39,7 +39,7 @@ beforeAll(async () => {
   })
   router.openRoute('ai', 'POST', '/upload', async (call) => {
     const { fields, files } = await call.upload()
-    await keepUpload(files[0], join(folder, 'kept'))
+    keepUpload(files[0], join(folder, 'kept'))
     return success({ fields, names: files.map(({ name }) => name), size: files[0].size })
   })
   router.openRoute('ai', 'GET', '/stream', () => {

@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
 import type { Settings } from '../../settings'
+import { StartFailure } from '../../startFailure.mjs'
 import type { HostRole, Router } from './router'
 
 /** The origins from which the program's pages may be served. */
@@ -56,7 +57,7 @@ function listen(server: Server, port: number, address: string, role: HostRole): 
   })
 }
 
-export class PortTakenError extends Error {
+export class PortTakenError extends StartFailure {
   constructor(port: number, role: HostRole) {
     super(`Port ${port} of the "${role}" service is in use; settings.json names the ports`)
   }

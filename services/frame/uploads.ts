@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto'
-import { createWriteStream } from 'node:fs'
-import { mkdir, rename } from 'node:fs/promises'
+import { createWriteStream, mkdirSync, renameSync } from 'node:fs'
+import { mkdir } from 'node:fs/promises'
 import type { IncomingMessage } from 'node:http'
 import { dirname, join } from 'node:path'
 import { finished, pipeline } from 'node:stream/promises'
@@ -77,10 +77,10 @@ export async function readUpload(request: IncomingMessage, folder: string): Prom
   return upload
 }
 
-/** Moves an uploaded file to its lasting place. */
-export async function keepUpload(file: UploadedFile, path: string): Promise<void> {
-  await mkdir(dirname(path), { recursive: true })
-  await rename(file.path, path)
+/** Moves an uploaded file to its lasting place; at once, so that it fits into a transaction. */
+export function keepUpload(file: UploadedFile, path: string): void {
+  mkdirSync(dirname(path), { recursive: true })
+  renameSync(file.path, path)
   file.path = path
 }
 

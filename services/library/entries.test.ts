@@ -1,12 +1,17 @@
-import { deflateSync } from 'node:zlib'
-import { afterAll, beforeAll, describe, expect, it } from 'vitest'
+import { createHash } from 'node:crypto'
+import { mkdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
 import type { Method } from '../frame/router'
 import { startTestServices } from '../testServices'
+import { drawLines, makePdf } from './testPdf'
 
 let services: Awaited<ReturnType<typeof startTestServices>>
+let stranger: string
 
 beforeAll(async () => {
   services = await startTestServices()
+  stranger = services.addStranger()
 })
 afterAll(() => services.close())
 
@@ -49,6 +54,19 @@ describe('entries', () => {
     })
   })
 
+  it('are refused when the library holds their DOI already', async () => {
+    const paper = { title: '同一篇', doi: '10.5555/Same.1' }
+    await create(paper)
+    const twins = [{ ...paper, doi: 'https://doi.org/10.5555/same.1' }, { title: '另一篇' }]
+    const { data } = await request('POST', '/entry/v1/create', { entries: twins })
+    expect(data).toMatchObject({
+      success_count: 1,
+      failures: [{ index: 0, error: '文献库中已有这篇文献' }],
+    })
+    const { data: others } = await request('POST', '/entry/v1/create', { entries: twins }, stranger)
+    expect(others.success_count).toBe(2)
+  })
+
   it('are found by words, type and year', async () => {
     await create(
       {
@@ -87,13 +105,13 @@ describe('entries', () => {
     const { data: tag } = await request('POST', '/entry/v1/tags/create', { tag_name: '私人' })
     await request('POST', '/entry/v1/tags', { tag_id: tag.id, entry_ids: [id] })
 
-    const stranger = services.addStranger()
     const attempts: [Method, string, unknown?][] = [
       ['GET', `/entry/v1/detail/${id}`],
       ['POST', `/entry/v1/update/${id}`, { title: '改' }],
       ['POST', `/entry/v1/attach-pdf/${id}`, pdfForm('b.pdf')],
       ['DELETE', `/entry/v1/remove/${id}`],
       ['GET', `/library/v1/download?doc_id=${pdf.id}`],
+      ['POST', '/library/v1/docs_detail', { hash_ids: [pdf.hash_id] }],
       ['DELETE', `/entry/v1/remove-pdf/${id}/${pdf.id}`],
       ['POST', '/entry/v1/tags/update', { id: tag.id, tag_name: '改' }],
       ['POST', '/entry/v1/tags', { tag_id: tag.id, entry_ids: [id] }],
@@ -129,6 +147,7 @@ describe('collections', () => {
     await request('POST', '/entry/v1/tags', { tag_id: tag.id, entry_ids: [...ids, ids[0]] })
     await request('POST', `/entry/v1/tags/${tag.id}/entries/delete`, { entry_ids: [ids[1]] })
     expect(await list(`tag_ids=${tag.id}`)).toEqual(['组内一'])
+    expect(await list(`key=${encodeURIComponent('综述 组内')}`)).toEqual(['组内一'])
     expect(
       (await request('GET', `/entry/v1/tags/list?key=${tag.tag_name}`)).data.tags,
     ).toMatchObject([{ tag_name: '综述', entry_count: 1 }])
@@ -139,13 +158,16 @@ describe('collections', () => {
 
 describe('PDFs', () => {
   it('become entries by what they say about themselves', async () => {
-    const page = deflateSync('BT [(doi:10.5555/29)-20(020573.2017.787114)]TJ (Received 2016)Tj ET')
-    const content = `1 0 obj<</Filter/FlateDecode>>stream\n${page.toString('latin1')}\nendstream`
+    const page = drawLines([
+      [18, 'Graphs (a study)'],
+      [12, 'Anna Keller'],
+      [10, 'Received 2016. doi:10.5555/29020573.2017.787114'],
+    ])
     const form = new FormData()
-    const bytes = Buffer.from(`%PDF-1.7\n${content} /Title (Graphs \\(a study\\))`, 'latin1')
-    form.append('pdf_file', new File([bytes], '论文 一.pdf'))
+    form.append('pdf_file', new File([new Uint8Array(makePdf([page]))], '论文 一.pdf'))
     expect((await request('POST', '/entry/v1/create-with-pdf', form)).data).toMatchObject({
       title: 'Graphs (a study)',
+      author: [{ first_name: 'Anna', last_name: 'Keller' }],
       doi: '10.5555/29020573.2017.787114',
       pdf_files: [{ filename: '论文 一.pdf', hash_id: expect.stringMatching(/^[\da-f]{64}$/) }],
     })
@@ -163,6 +185,29 @@ describe('PDFs', () => {
     expect((await answer.text()) === `%PDF-1.7\n${content}`).toBe(true)
     await request('DELETE', `/entry/v1/remove-pdf/${id}/${data.id}`)
     expect((await download()).status).toBe(404)
+  })
+
+  it('make no entry when the file cannot be kept', async () => {
+    const hash = createHash('sha256').update('%PDF-1.7\n放不下').digest('hex')
+    mkdirSync(join(services.dataFolder, 'users/1/pdf', `${hash}.pdf`), { recursive: true })
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    const answer = await request('POST', '/entry/v1/create-with-pdf', pdfForm('满.pdf', '放不下'))
+    expect(answer.code).toBe(500)
+    expect(await list(`key=${encodeURIComponent('满')}`)).toEqual([])
+  })
+
+  it('are summed up by the abstract of their entry', async () => {
+    const [told, silent] = await create({ title: '甲', abstract: '概述' }, { title: '乙' })
+    const attach = async (id: number, content: string) =>
+      (await request('POST', `/entry/v1/attach-pdf/${id}`, pdfForm('a.pdf', content))).data.hash_id
+    const hash_ids = [await attach(told, '1'), await attach(silent, '2')]
+    const { data } = await request('POST', '/library/v1/docs_detail', { hash_ids })
+    expect(data).toHaveLength(2)
+    expect(data).toContainEqual({
+      doc: { hash_id: hash_ids[0], title: '甲', file_name: 'a.pdf' },
+      doc_info: { ab: '概述' },
+    })
+    expect(data).toContainEqual(expect.objectContaining({ doc_info: { ab: '未能提取' } }))
   })
 
   it('cannot keep the service busy', async () => {

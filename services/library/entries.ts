@@ -4,6 +4,7 @@ import type { User } from '../frame/auth'
 import type { Database, SqlValue } from '../frame/database'
 import { choiceOf, listOf, numberOf, pageOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
+import { doiOf } from '../search/identifiers'
 import { addCollectionEndpoints, Collections } from './collections'
 import { hasTitle, publishedOn, readEntry, searchTextOf, type EntryRecord } from './entryRecord'
 import { LibraryDocuments, readPdfUpload } from './libraryDocuments'
@@ -14,6 +15,9 @@ export interface EntryRow {
   create_time: string
   update_time: string
 }
+
+/** In lower case, since DOIs are the same in any. */
+const STORED_DOI = "lower(json_extract(record, '$.doi'))"
 
 const sortColumns: Record<string, string> = {
   create_time: 'create_time',
@@ -36,7 +40,8 @@ export function addEntries(services: Services): void {
       create_time TEXT NOT NULL,
       update_time TEXT NOT NULL
     );
-    CREATE INDEX IF NOT EXISTS entries_by_user ON entries (user_id, create_time);`)
+    CREATE INDEX IF NOT EXISTS entries_by_user ON entries (user_id, create_time);
+    CREATE INDEX IF NOT EXISTS entries_by_doi ON entries (user_id, ${STORED_DOI});`)
   const documents = new LibraryDocuments(services)
   const collections = new Collections(db)
   addCollectionEndpoints(services, collections)
@@ -51,6 +56,15 @@ export function addEntries(services: Services): void {
     )
     if (!row) throw new Failure(404, '文献不存在或已删除')
     return row
+  }
+
+  /** Why a sent record cannot become an entry; nothing when it can. */
+  function refusalOf(user: User, record: EntryRecord): string | undefined {
+    if (!hasTitle(record)) return '文献缺少标题'
+    const doi = doiOf(textOf(record.doi))
+    const isHeld =
+      doi && db.get(`SELECT 1 FROM entries WHERE user_id = ? AND ${STORED_DOI} = ?`, user.id, doi)
+    return isHeld ? '文献库中已有这篇文献' : undefined
   }
 
   route('ai', 'GET', '/entry/v1/list', ({ user, query }) => {
@@ -83,8 +97,9 @@ export function addEntries(services: Services): void {
     const created = db.transaction(() =>
       sent.flatMap((item, index) => {
         const record = readEntry(item)
-        if (hasTitle(record)) return insertEntry(db, call.user, record)
-        failures.push({ index, error: '文献缺少标题' })
+        const error = refusalOf(call.user, record)
+        if (!error) return insertEntry(db, call.user, record)
+        failures.push({ index, error })
         return []
       }),
     )
@@ -111,11 +126,11 @@ export function addEntries(services: Services): void {
     return success(complete([own(call.user, row.id)])[0])
   })
 
-  route('ai', 'DELETE', '/entry/v1/remove/:id', async ({ user, params }) => {
+  route('ai', 'DELETE', '/entry/v1/remove/:id', ({ user, params }) => {
     const { id } = own(user, params.id)
     const pdfs = documents.of([id])
     db.run('DELETE FROM entries WHERE id = ?', id)
-    await documents.removeFiles(user, pdfs)
+    documents.removeFiles(user, pdfs)
     return success()
   })
 
@@ -126,21 +141,29 @@ export function addEntries(services: Services): void {
     const { pdf, facts } = await readPdfUpload(upload)
     const title = facts.title || pdf.name.replace(/\.pdf$/i, '') || '未命名文献'
     const type = facts.doi ? 'Journal Article' : 'Document'
-    const row = insertEntry(db, call.user, { type, title, doi: facts.doi })
-    await documents.add(call.user, row.id, pdf)
-    if (tagId !== undefined) collections.addEntries(call.user, tagId, [row.id])
+    const row = db.transaction(() => {
+      const entry = insertEntry(db, call.user, {
+        type,
+        title,
+        author: facts.authors,
+        doi: facts.doi,
+      })
+      documents.add(call.user, entry.id, pdf)
+      if (tagId !== undefined) collections.addEntries(call.user, tagId, [entry.id])
+      return entry
+    })
     return success(complete([row])[0])
   })
 
   route('ai', 'POST', '/entry/v1/attach-pdf/:id', async (call) => {
     const { id } = own(call.user, call.params.id)
     const { pdf } = await readPdfUpload(await call.upload())
-    return success(await documents.add(call.user, id, pdf))
+    return success(documents.add(call.user, id, pdf))
   })
 
-  route('ai', 'DELETE', '/entry/v1/remove-pdf/:entryId/:documentId', async ({ user, params }) => {
+  route('ai', 'DELETE', '/entry/v1/remove-pdf/:entryId/:documentId', ({ user, params }) => {
     const { id } = own(user, params.entryId)
-    const removed = await documents.remove(user, id, numberOf(params.documentId))
+    const removed = documents.remove(user, id, numberOf(params.documentId))
     if (!removed) throw new Failure(404, '文件不存在或已删除')
     return success()
   })
@@ -216,7 +239,10 @@ function filterOf(user: User, query: URLSearchParams): { sql: string; values: Sq
   }
   filter(
     'key',
-    'NOT EXISTS (SELECT 1 FROM json_each(?) WHERE NOT instr(search_text, value))',
+    `NOT EXISTS (
+       SELECT 1 FROM json_each(?) WHERE NOT instr(search_text, value) AND NOT EXISTS (
+         SELECT 1 FROM entry_tags JOIN tags ON tags.id = tag_id
+         WHERE entry_id = entries.id AND instr(lower(tag_name), value)))`,
     (text) => JSON.stringify(text.normalize('NFKC').toLowerCase().split(/\s+/)),
   )
   filter(

@@ -1,4 +1,4 @@
-import { rm } from 'node:fs/promises'
+import { rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { Failure, file, type Answer } from '../frame/answer'
 import type { User } from '../frame/auth'
@@ -37,8 +37,8 @@ export class LibraryDocuments {
   }
 
   /** Stores an uploaded PDF with an entry; a file that the entry has already is not added again. */
-  async add(user: User, entryId: number, upload: UploadedFile): Promise<EntryPdf> {
-    await keepUpload(upload, this.#pathOf(user.id, upload.sha256))
+  add(user: User, entryId: number, upload: UploadedFile): EntryPdf {
+    keepUpload(upload, this.#pathOf(user.id, upload.sha256))
     const present = this.of([entryId]).find((pdf) => pdf.hash_id === upload.sha256)
     if (present) return { id: present.id, filename: present.filename, hash_id: present.hash_id }
     const filename = upload.name || 'document.pdf'
@@ -64,7 +64,7 @@ export class LibraryDocuments {
   }
 
   /** Takes a PDF from an entry; tells whether there was one. */
-  async remove(user: User, entryId: number, documentId: number): Promise<boolean> {
+  remove(user: User, entryId: number, documentId: number): boolean {
     const pdfs = this.of([entryId]).filter((pdf) => pdf.id === documentId)
     const { changes } = this.#db.run(
       'DELETE FROM library_documents WHERE id = ? AND entry_id = ? AND user_id = ?',
@@ -72,19 +72,22 @@ export class LibraryDocuments {
       entryId,
       user.id,
     )
-    if (changes) await this.removeFiles(user, pdfs)
+    if (changes) this.removeFiles(user, pdfs)
     return changes > 0
   }
 
-  /** Deletes the files of documents that are gone, unless another document holds the same file. */
-  async removeFiles(user: User, pdfs: EntryPdf[]): Promise<void> {
+  /**
+   * Deletes the files of documents that are gone, unless another document holds the same file. At once:
+   * that other document may just be on its way.
+   */
+  removeFiles(user: User, pdfs: EntryPdf[]): void {
     for (const { hash_id } of pdfs) {
       const kept = this.#db.get(
         'SELECT 1 FROM library_documents WHERE user_id = ? AND hash_id = ?',
         user.id,
         hash_id,
       )
-      if (!kept) await rm(this.#pathOf(user.id, hash_id), { force: true })
+      if (!kept) rmSync(this.#pathOf(user.id, hash_id), { force: true })
     }
   }
 

@@ -1,36 +1,38 @@
 import { open } from 'node:fs/promises'
-import { inflateSync } from 'node:zlib'
+import { mapAuthors } from '../../render/entries/authorNames'
+import type { Contributor } from './entryRecord'
+import { readPageLines } from './pdf/pageText'
+import { PdfFile } from './pdf/pdfFile'
+import { textOfString } from './pdf/pdfFont'
+import { namesIn, printedTitle, readableLines } from './pdf/titlePage'
 
 /** What a PDF says about itself. */
 export interface PdfFacts {
   title: string
+  authors: Contributor[]
   doi: string
 }
 
 /** Titles that programs write when the author gave none. */
 const meaninglessTitle =
-  /^(?:untitled|microsoft word|document\d*$|slide \d|untitled-\d)|\.\w{2,5}$/i
-const doiPattern = /\b10\.\d{4,9}\/[-._;()/:a-z\d]{1,200}/i
-const shownPart = /\((?:[^()\\]|\\[^]){0,1000}\)/g
-const shownLine = /\[(?:[^[\]\\]|\\[^]){0,5000}\]\s*TJ|\((?:[^()\\]|\\[^]){0,1000}\)\s*Tj/g
-const ENDS_TO_READ = 1024 * 1024
-const MAX_STREAM = 4 * 1024 * 1024
-const MAX_INFLATED = 8 * MAX_STREAM
+  /^(?:untitled|microsoft word|document\d*$|slide \d)|\.\w{2,5}$|^[^\s\p{Script=Han}]*$/iu
+/** Old ones may hold a part in angle brackets. */
+const doiPattern = /\b10\.\d{4,9}\/(?:[-._;()/:a-z\d]|<[-._:a-z\d]+>){1,200}/i
+const ENDS_TO_READ = 16 * 1024 * 1024
 
 /**
- * Looks for title and DOI in the description and the first pages of a PDF. Only the beginning and the
- * end of the file are read, so a large file costs no more than a small one. Nothing when it is no PDF.
- * The patterns here have limits of length, without which a file made for it would keep them busy for hours.
+ * Finds title, authors and DOI of a PDF in its description and on its first page: the pages behind name
+ * other works. Nothing when it is no PDF.
  */
 export async function readPdfFacts(path: string): Promise<PdfFacts | undefined> {
   const bytes = await readEnds(path)
   if (!bytes.subarray(0, 1024).includes('%PDF-')) return undefined
-  const file = bytes.toString('latin1')
-  const streams = inflatedStreams(bytes, file)
-  const described = [file, ...streams]
-  const title = described.map(describedTitle).find((text) => text && !meaninglessTitle.test(text))
-  const doi = [file, ...streams.map(shownText)].map(findDoi).find(Boolean)
-  return { title: title ?? '', doi: doi ?? '' }
+  try {
+    return factsOf(new PdfFile(bytes))
+  } catch {
+    // Damaged, locked, or made to keep us busy: the file's name has to do.
+    return { title: '', authors: [], doi: '' }
+  }
 }
 
 async function readEnds(path: string): Promise<Buffer> {
@@ -47,65 +49,71 @@ async function readEnds(path: string): Promise<Buffer> {
   }
 }
 
-/** The compressed parts: descriptions and page contents; pictures fail to inflate or are skipped. */
-function inflatedStreams(bytes: Buffer, file: string): string[] {
-  const streams: string[] = []
-  const beginning = /\/FlateDecode[^]{0,300}?stream\r?\n/g
-  let room = MAX_INFLATED
-  while (room > 0 && beginning.test(file)) {
-    const start = beginning.lastIndex
-    const end = file.indexOf('endstream', start)
-    if (end < 0) break
-    beginning.lastIndex = end
-    try {
-      const text = inflateSync(bytes.subarray(start, end), { maxOutputLength: MAX_STREAM })
-      streams.push(text.toString('latin1'))
-      room -= text.length
-    } catch {
-      // Damaged, too large or cut off by the end of what was read.
-    }
+function factsOf(file: PdfFile): PdfFacts {
+  const noted = notedFacts(file)
+  const lines = readableLines(readPageLines(file, file.firstPage))
+  const page = lines.map(({ text }) => text).join('\n')
+  const printed = printedTitle(lines)
+  // Programs note the name of a template, or whose computer it was: what is true stands on the page, too.
+  const isConfirmed = (text: string) => !page || plain(page).includes(plain(text))
+  const title = noted.titles.find((title) => !meaninglessTitle.test(title) && isConfirmed(title))
+  const authors = noted.authors.filter((name) => isConfirmed(familyNameOf(name)))
+  return {
+    title: title ?? printed.title,
+    // Some note the first author only.
+    authors: splitNames(printed.authors.length > authors.length ? printed.authors : authors),
+    doi: findDoi(noted.text) || findDoi(page),
   }
-  return streams
 }
 
-function describedTitle(text: string): string {
-  const metadata = /<dc:title>[^]{0,300}?<rdf:li[^>]{0,100}>([^<]{1,1000})</.exec(text)?.[1]
-  if (metadata) return clean(unescapeXml(Buffer.from(metadata, 'latin1').toString('utf8')))
-  const literal = /\/Title\s*\(((?:\\[^]|[^\\)]){0,1000})\)/.exec(text)?.[1]
-  if (literal) return clean(decodeText(Buffer.from(unescapeLiteral(literal), 'latin1')))
-  const hex = /\/Title\s*<([\da-f\s]+)>/i.exec(text)?.[1]
-  return hex ? clean(decodeText(Buffer.from(hex.replace(/\s/g, ''), 'hex'))) : ''
+/** What the program that made the file has written down about it. */
+function notedFacts(file: PdfFile) {
+  const noted = new Map([...file.information].map(([name, value]) => [name, textOfString(value)]))
+  const description = Buffer.from(file.metadata, 'latin1').toString('utf8')
+  const titles = [...itemsOf(description, 'dc:title'), noted.get('Title') ?? '']
+  const authors = itemsOf(description, 'dc:creator')
+  return {
+    titles: titles.map(oneLine),
+    authors: (authors.length ? authors : [noted.get('Author') ?? '']).flatMap(namesIn),
+    text: [...noted.values(), description].join('\n'),
+  }
 }
 
-/** The strings that a page shows, joined; the kerning numbers between them are left out. */
-function shownText(stream: string): string {
-  return (stream.match(shownLine) ?? [stream])
-    .map((line) =>
-      (line.match(shownPart) ?? []).map((part) => unescapeLiteral(part.slice(1, -1))).join(''),
-    )
-    .join(' ')
+function itemsOf(description: string, element: string): string[] {
+  const list = description.split(`<${element}>`)[1]?.split(`</${element}>`)[0] ?? ''
+  const items = list.split('<rdf:li').slice(1)
+  return items.map((item) => unescapeXml(item.slice(item.indexOf('>') + 1).split('<')[0]))
 }
 
 function findDoi(text: string): string {
-  return doiPattern.exec(text)?.[0].replace(/[.,;:)]+$/, '') ?? ''
+  const doi = doiPattern.exec(text)?.[0].replace(/[.,;:]+$/, '') ?? ''
+  // A bracket that opened before the DOI closes behind it.
+  return doi.includes('(') ? doi : doi.replace(/\).*$/, '')
 }
 
-/** UTF-16 with its mark, else one byte per character. */
-function decodeText(bytes: Buffer): string {
-  if (bytes[0] !== 0xfe || bytes[1] !== 0xff) return bytes.toString('latin1')
-  return Buffer.from(bytes.subarray(2, bytes.length - (bytes.length % 2)))
-    .swap16()
-    .toString('utf16le')
+/** Printed names have their family name last, with what belongs to it: "Mark A. van de Wiel". */
+function splitNames(names: string[]): Contributor[] {
+  return names.flatMap((name) => {
+    if (/\p{Script=Han}/u.test(name)) return mapAuthors([name])
+    const last_name = familyNameOf(name)
+    return { first_name: name.slice(0, -last_name.length).trim(), last_name }
+  })
 }
 
-const escapes: Record<string, string> = { n: '\n', r: '\r', t: '\t', b: '', f: '' }
+function familyNameOf(name: string): string {
+  return /(?:(?<= )\p{Ll}\S* )*\S+$/u.exec(name)?.[0] ?? name
+}
 
-function unescapeLiteral(text: string): string {
-  return text.replace(/\\([0-7]{1,3}|\r?\n|[^])/g, (_, code: string) =>
-    /^[0-7]/.test(code)
-      ? String.fromCharCode(parseInt(code, 8) & 0xff)
-      : (escapes[code] ?? code.trim()),
-  )
+/** Letters and digits alone: files differ in blanks, case and hyphens. */
+function plain(text: string): string {
+  return text
+    .normalize('NFKC')
+    .toLowerCase()
+    .replace(/[^\p{L}\p{N}]/gu, '')
+}
+
+function oneLine(text: string): string {
+  return text.replace(/[\s\p{Cc}]+/gu, ' ').trim()
 }
 
 function unescapeXml(text: string): string {
@@ -115,10 +123,4 @@ function unescapeXml(text: string): string {
     .replaceAll('&quot;', '"')
     .replaceAll('&apos;', "'")
     .replaceAll('&amp;', '&')
-}
-
-/** One line of text; encrypted or binary remains count as nothing. */
-function clean(text: string): string {
-  const line = text.replace(/\s+/g, ' ').trim()
-  return /[\p{Cc}\uFFFD]/u.test(line) ? '' : line
 }

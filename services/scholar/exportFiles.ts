@@ -1,10 +1,11 @@
 import { attachment, json, type Answer } from '../frame/answer'
 import { choiceOf, listOf, textOf } from '../frame/fields'
+import { citationKeys } from './citationKeys'
 
 /** A work as citation files describe it. */
 export interface Citation {
   type: 'article' | 'chapter' | 'conference' | 'thesis' | 'book' | 'trial'
-  /** Stands for the work in BibTeX files. */
+  /** The work's number, for BibTeX files where author and title give no key. */
   key: string
   title: string
   authors: string[]
@@ -116,8 +117,9 @@ const bibtexTypes: Record<Citation['type'], string> = {
 }
 
 function writeBibtex(works: Citation[]): string {
+  const keys = citationKeys(works)
   return works
-    .map((work) => {
+    .map((work, index) => {
       const fields: [name: string, value: string | undefined][] = [
         ['title', work.title],
         ['author', work.authors.map(lastNameFirst).join(' and ')],
@@ -140,7 +142,7 @@ function writeBibtex(works: Citation[]): string {
         const plain = ['url', 'doi'].includes(name)
         return `  ${name} = {${plain ? value : escapeTex(value)}}`
       })
-      return `@${bibtexTypes[work.type]}{${work.key},\n${lines.join(',\n')}\n}\n`
+      return `@${bibtexTypes[work.type]}{${keys[index]},\n${lines.join(',\n')}\n}\n`
     })
     .join('\n')
 }

@@ -17,12 +17,11 @@ const ownSentences = topics.flatMap((topic) => [
 
 let translators: Record<Language, Translator> | undefined
 
-/** Translates the sample texts, and says in the result where the words come from. */
-export function translate(text: string, targetLanguage: string): string {
-  if (!text.trim()) return ''
+/** Translates the sample texts, and says where the words come from. Nothing for any other text. */
+export function translate(text: string, targetLanguage: string): string | undefined {
   const isChinese = /[\u4e00-\u9fff]/.test(text)
   if (targetLanguage === (isChinese ? 'zh' : 'en')) return text
-  if (targetLanguage !== 'zh' && targetLanguage !== 'en') return `${text}${notes.zh.unknown}`
+  if (targetLanguage !== 'zh' && targetLanguage !== 'en') return undefined
 
   // Made at the first use, so that the services start without waiting for them.
   const known = [...sentences, ...ownSentences]
@@ -31,14 +30,10 @@ export function translate(text: string, targetLanguage: string): string {
     en: new Translator('zh', 'en', phrases, known),
   }
   const translation = translators[targetLanguage].translate(text)
-  const { whole, unknown } = notes[targetLanguage]
-  return translation.text + (translation.complete ? whole : unknown)
+  return translation && translation + remarks[targetLanguage]
 }
 
-const notes: Record<Language, { whole: string; unknown: string }> = {
-  zh: { whole: '（本地示例译文）', unknown: '（本地示例服务只收录示例文献的译文）' },
-  en: {
-    whole: ' (local sample translation)',
-    unknown: ' (the local sample service knows only sample texts)',
-  },
+const remarks: Record<Language, string> = {
+  zh: '（本地示例译文）',
+  en: ' (local sample translation)',
 }

@@ -27,14 +27,12 @@ describe('the translator', () => {
       '我们提出图神经网络，用于欺诈检测。研究发现，费用减少4.5%；误差下降12%。',
     ],
   ])('knows "%s" in both languages', (english, chinese) => {
-    expect(toChinese.translate(english)).toEqual({ text: chinese, complete: true })
-    expect(toEnglish.translate(chinese)).toEqual({ text: english, complete: true })
+    expect(toChinese.translate(english)).toBe(chinese)
+    expect(toEnglish.translate(chinese)).toBe(english)
   })
 
-  it('leaves an unknown sentence as it is and says so', () => {
-    expect(toChinese.translate('The cost fell by 3%. Nobody knows why the error grew.')).toEqual({
-      text: '费用减少3%。 Nobody knows why the error grew.',
-      complete: false,
-    })
+  it('mixes no languages where it does not know a sentence', () => {
+    const text = 'The cost fell by 3%. Nobody knows why the error grew.'
+    expect(toChinese.translate(text)).toBeUndefined()
   })
 })

@@ -31,7 +31,7 @@ const marks = {
 
 /**
  * Translates what it knows by heart: whole sentences with gaps, and the phrases and numbers that
- * fill them. It invents nothing: an unknown sentence stays as it is.
+ * fill them. It invents nothing.
  */
 export class Translator {
   readonly #phrases = new Map<string, string>()
@@ -64,18 +64,16 @@ export class Translator {
     }
   }
 
-  /** The translation, and whether every sentence was known. */
-  translate(text: string): { text: string; complete: boolean } {
+  /** Nothing unless every sentence is known. */
+  translate(text: string): string | undefined {
     const { sentenceEnd } = marks[this.from]
     const sentences = text.trim().split(sentenceEnd)
     const translations = sentences.map((sentence) => this.#sentence(sentence))
-    const parts = translations.map((translation, index) =>
-      translation === undefined ? ` ${sentences[index]} ` : this.#begin(translation, text),
-    )
-    return {
-      text: parts.join(marks[this.to].join).replace(/ {2,}/g, ' ').trim(),
-      complete: !translations.includes(undefined),
-    }
+    if (translations.includes(undefined)) return undefined
+    return translations
+      .map((translation) => this.#begin(translation!, text))
+      .join(marks[this.to].join)
+      .trim()
   }
 
   #sentence(sentence: string): string | undefined {

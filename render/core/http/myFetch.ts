@@ -17,7 +17,8 @@ export function myFetch(
 export function myFetch<T = ResponseEnvelope>(url: string, options?: FetchOptions): Promise<T>
 export async function myFetch(url: string, options: FetchOptions = {}): Promise<unknown> {
   const address = withQuery(url, options.query)
-  const token = currentToken()
+  // A request that tries out another sign-in must not end the present one.
+  const token = options.headers?.AUT ?? currentToken()
   const response = await doFetch(buildRequest(address, token, options), address)
   if (options.binary || options.stream) return response
   if (options.text && response.status !== 0) return readText(response, address)

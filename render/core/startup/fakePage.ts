@@ -37,6 +37,7 @@ export function fakeSession(platform = 'linux') {
     userInfo: null as UserInfo | null,
     platform,
     restoreFromLocalStorage: vi.fn(async () => {}),
+    checkToken: vi.fn(async () => ({}) as UserInfo),
     setToken: vi.fn((token: string) => {
       session.token = token
       session.isLoggedIn = true

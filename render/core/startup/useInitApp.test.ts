@@ -85,6 +85,16 @@ describe('a token from outside', () => {
   })
 })
 
+it('a token that is refused takes no place of a sign-in that holds', async () => {
+  const show = vi.spyOn(toast, 'show').mockReturnValue({ close: () => {} })
+  session.token = 'valid'
+  session.checkToken.mockRejectedValue(new Error('登录已过期'))
+  fakeBridge({ 'consume-protocol-auth-token': () => 'stale' })
+  await startPage()
+  expect(session.setToken).not.toHaveBeenCalled()
+  expect(show.mock.lastCall?.[0].message).toContain('仍保持登录')
+})
+
 describe('remote configuration', () => {
   it('lays models over the built-in ones and hands on rules only as a list', async () => {
     fakeBridge()

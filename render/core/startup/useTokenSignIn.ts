@@ -1,6 +1,7 @@
 import type { Router } from 'vue-router'
 import { consumeProtocolAuthToken, onAppEvent } from '../bridge/appIpc'
 import { toast } from '../feedback/toast'
+import { currentSession, currentToken } from '../session'
 import { useLoginSuccess } from './useLoginSuccess'
 
 type TokenSource = 'protocol-event' | 'url' | 'protocol-pending'
@@ -10,12 +11,20 @@ export function useTokenSignIn(router: Router) {
   const { handleLoginSuccess } = useLoginSuccess()
 
   async function signIn(token: string, source: TokenSource) {
+    const isReplacing = Boolean(currentToken())
     try {
+      // An old address must not end a sign-in that holds.
+      if (isReplacing) await currentSession().checkToken(token)
       await handleLoginSuccess({ token, router, saveToLocal: true })
+      // A running page is full of the earlier sign-in's data. Who stays in the writer wants to keep it.
+      const hasLeft = router.currentRoute.value.path === '/home'
+      if (isReplacing && hasLeft && source === 'protocol-event') location.reload()
     } catch (error) {
       const { message } = error as Error
       console.warn('[auth-callback] 登录回调处理失败:', { source, message })
-      toast.show({ message: message || '登录失败, 请重试', type: 'warning' })
+      const isKept = isReplacing && currentToken()
+      const told = isKept ? '新的登录没有成功，当前账号仍保持登录' : message || '登录失败, 请重试'
+      toast.show({ message: told, type: 'warning' })
     }
   }
 

@@ -6,7 +6,13 @@ const WHITE_SPACE = /\s/
 const LETTER_OR_NUMBER = /[\p{L}\p{N}]/u
 const EAST_ASIAN = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Hangul}]/u
 
+/** Chinese and English as they are mostly written: here every unit is a character of its own. */
+const PLAIN =
+  /^[\x20-\x7e\u2014\u2018-\u201d\u2026\u3000-\u3002\u3008-\u3011\u4e00-\u9fff\uff01-\uff0f\uff1a-\uff20]*$/
+const PLAIN_WORD = /[A-Za-z0-9]+|\S/g
+
 export function countDocumentWords(text: string): number {
+  if (PLAIN.test(text)) return text.match(PLAIN_WORD)?.length ?? 0
   let count = 0
   let isInWord = false
   for (const { segment } of segmenter.segment(text)) {

@@ -37,12 +37,15 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
 
   let saveTimer: ReturnType<typeof setTimeout> | undefined
   let citationTimer: ReturnType<typeof setTimeout> | undefined
-  /** Extensions complete the document when it is opened; that is no change of the user's. */
-  let isSettled = false
+  /** The document as it was opened, completed by the extensions; what they add is no change of the user's. */
+  let opened: Node | undefined
   /** A document that was only read is not saved: it would come first in the list. */
   let isChanged = false
+  let isCompared = false
 
   const editor = new Editor({
+    // `placeEditor` draws it.
+    element: null,
     extensions: createWriterExtensions({
       onTocUpdate,
       onCitationsDeleted: (_editor, entryIds) => csl.releaseWorks(editor, entryIds, document),
@@ -58,8 +61,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
       options.content = schema.nodes.doc.create(null, nodes) as object as JSONContent
     },
     onCreate() {
-      held.markUntouched(currentBlocks())
-      isSettled = true
+      opened = editor.state.doc
       csl.setCurrentEditor(editor)
       onReady(editor)
     },
@@ -76,9 +78,10 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   })
 
   function currentBlocks(): Block[] {
-    const blocks: Block[] = []
-    editor.state.doc.forEach((node) => blocks.push(blockOf(node)))
-    return blocks
+    // Only now, since a document that is opened shall show before anything else is done with it.
+    if (opened && !isCompared) held.markUntouched(blocksOf(opened))
+    isCompared = true
+    return blocksOf(editor.state.doc)
   }
 
   /** Writes the service's numbers into the new blocks; neither undo nor the next save sees it. */
@@ -93,7 +96,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   }
 
   function handleChange(transaction: Transaction) {
-    if (!isSettled) return
+    if (!opened) return
     clearTimeout(citationTimer)
     citationTimer = setTimeout(() => {
       afterComposing(editor.view, () => csl.refreshCitations(editor, document.id))
@@ -186,6 +189,12 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   })
 
   return { editor, saveDocument, focusFirstParagraph }
+}
+
+function blocksOf(doc: Node): Block[] {
+  const found: Block[] = []
+  doc.forEach((node) => found.push(blockOf(node)))
+  return found
 }
 
 const blocks = new WeakMap<Node, Block>()

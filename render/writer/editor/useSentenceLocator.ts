@@ -2,6 +2,7 @@ import type { Node } from '@tiptap/pm/model'
 import type { Editor } from '@tiptap/vue-3'
 import { onBeforeUnmount } from 'vue'
 import { splitPositionedTextToSentences, type TextChunk } from '../../core/text/splitSentences'
+import { scrollToPlace } from './scrollToPlace'
 
 /** Drawn by `editor.css`, without a change of the document. */
 const HIGHLIGHT = 'reference-search-locate-flash'
@@ -42,8 +43,7 @@ export function useSentenceLocator(editor: Editor) {
       if (editor.isDestroyed) return
       const area = editor.view.dom.closest('.layout-main')
       if (!area) return
-      const distance = editor.view.coordsAtPos(pos).top - area.getBoundingClientRect().top
-      area.scrollBy({ top: distance - MARGIN, behavior: 'smooth' })
+      scrollToPlace(area, () => editor.view.coordsAtPos(pos).top, MARGIN)
     })
   }
 

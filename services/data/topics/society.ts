@@ -284,7 +284,7 @@ export const societyTopics: Topic[] = [
       ],
     ],
     findings: [
-      ['test scores rose by {p}% of a standard deviation', '测验成绩提高0.{p}个标准差'],
+      ['test scores rose by {p}% of a standard deviation', '测验成绩提高了标准差的{p}%'],
       [
         'weaker students gained {x} times as much as stronger ones',
         '基础较弱学生的进步为较强学生的{x}倍',

@@ -1,0 +1,87 @@
+import type { CDPSession, Page } from 'playwright-core'
+import { openInBrowser, stopPrograms } from '../tests/harness/program'
+import { fillLibrary } from '../tests/sampleLibrary'
+import { median, type Measure } from './measure'
+
+const rounds = 7
+
+/** The work of the page while the user scrolls through loaded entries and ticks some of them. */
+export default {
+  name: 'Scrolling and selecting among 10,000 entries, against 100',
+  aim: 1.3,
+  unit: 'times',
+
+  async run() {
+    const large = await openLibrary(10_000)
+    const small = await openLibrary(100)
+    const inLarge: number[] = []
+    const inSmall: number[] = []
+    // The first round warms up.
+    for (let round = 0; round <= rounds; round++) {
+      inLarge[round] = await measureWork(large)
+      inSmall[round] = await measureWork(small)
+    }
+    await stopPrograms()
+    return median(inLarge.slice(1)) / median(inSmall.slice(1))
+  },
+} satisfies Measure
+
+interface OpenLibrary {
+  page: Page
+  engine: CDPSession
+}
+
+async function openLibrary(count: number): Promise<OpenLibrary> {
+  const { page, settings, signIn } = await openInBrowser()
+  await fillLibrary(settings, count)
+  // Ten at a time, as the program asks for them, thousands would take minutes.
+  if (count > 1000) {
+    await page.route(/\/entry\/v1\/list/, (route) =>
+      route.continue({ url: route.request().url().replace('page_size=10&', 'page_size=500&') }),
+    )
+  }
+  await signIn()
+  await page.getByRole('list', { name: '文献' }).waitFor()
+  // The bar of bulk actions is there from now on.
+  await page.getByRole('checkbox').first().check()
+  await page.evaluate(loadToTheEnd, count)
+  const engine = await page.context().newCDPSession(page)
+  await engine.send('Performance.enable')
+  return { page, engine }
+}
+
+async function measureWork({ page, engine }: OpenLibrary): Promise<number> {
+  const before = await busySeconds(engine)
+  await page.evaluate(scrollAndSelect)
+  return (await busySeconds(engine)) - before
+}
+
+async function busySeconds(engine: CDPSession): Promise<number> {
+  const { metrics } = await engine.send('Performance.getMetrics')
+  return metrics.find(({ name }) => name === 'TaskDuration')!.value
+}
+
+/** Runs in the page: scrolls on until every entry is loaded. */
+async function loadToTheEnd(count: number) {
+  const list = document.querySelector('ul[aria-label="文献"]')!
+  const scroller = list.parentElement!
+  while (Number(list.querySelector('li')?.ariaSetSize) < count) {
+    scroller.scrollTop = scroller.scrollHeight
+    await new Promise(requestAnimationFrame)
+  }
+}
+
+/** Runs in the page: from the middle of the list down, each time ticking an entry and unticking it. */
+async function scrollAndSelect() {
+  const scroller = document.querySelector('ul[aria-label="文献"]')!.parentElement!
+  const start = scroller.scrollHeight / 2
+  for (let step = 0; step < 40; step++) {
+    scroller.scrollTop = start + step * 150
+    await new Promise(requestAnimationFrame)
+    const box = scroller.querySelectorAll<HTMLInputElement>('input[type=checkbox]')[4]
+    box.click()
+    await new Promise(requestAnimationFrame)
+    box.click()
+    await new Promise(requestAnimationFrame)
+  }
+}

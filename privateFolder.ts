@@ -1,0 +1,15 @@
+import { chmodSync, mkdirSync } from 'node:fs'
+import { StartFailure } from './startFailure.mjs'
+
+/** Makes a folder that no other user of the machine can look into, also when it has been there before. */
+export function makePrivateFolder(path: string): void {
+  try {
+    mkdirSync(path, { recursive: true, mode: 0o700 })
+    chmodSync(path, 0o700)
+  } catch (error) {
+    throw new StartFailure(
+      `The program keeps its data in ${path}, where it cannot write. Allow it there, or start it with another home folder.`,
+      { cause: error },
+    )
+  }
+}

@@ -1,0 +1,25 @@
+import { ElMessageBox } from 'element-plus'
+
+interface Question {
+  title: string
+  text: string
+  /** The button that goes ahead. */
+  confirm: string
+  /** Marks what cannot be taken back. */
+  isDanger?: boolean
+}
+
+/** Asks before something is done; false when the user cancels or closes the question. */
+export async function askToConfirm({ title, text, confirm, isDanger }: Question): Promise<boolean> {
+  try {
+    await ElMessageBox.confirm(text, title, {
+      type: 'warning',
+      confirmButtonText: confirm,
+      cancelButtonText: '取消',
+      confirmButtonType: isDanger ? 'danger' : 'primary',
+    })
+    return true
+  } catch {
+    return false
+  }
+}

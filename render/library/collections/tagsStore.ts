@@ -1,0 +1,124 @@
+import { defineStore } from 'pinia'
+import { ref, watch } from 'vue'
+import { askToConfirm } from '../../core/feedback/askToConfirm'
+import { toast } from '../../core/feedback/toast'
+import { useLayoutStore } from '../../core/layout/layoutStore'
+import { currentToken } from '../../core/session'
+import { createTag, deleteTag, getTagsList, updateTag } from '../../entries/collectionRequests'
+import type { Tag } from '../../entries/tag'
+
+/** The user's collections of entries, and the one that is open. */
+export const useTagsStore = defineStore('tags', () => {
+  const layout = useLayoutStore()
+  const loading = ref(false)
+  /** Those that the last search text has found. */
+  const tagsList = ref<Tag[]>([])
+  const currentTag = ref<Tag | null>(null)
+  const showCreateDialog = ref(false)
+  const currentRenameTag = ref<Tag | null>(null)
+  const renameTagName = ref('')
+  let latestLoad = 0
+
+  async function loadTags(searchText = '') {
+    const thisLoad = ++latestLoad
+    const key = searchText.trim()
+    loading.value = true
+    const answer = await getTagsList(key ? { key } : {})
+    // The user may have typed on meanwhile.
+    if (thisLoad !== latestLoad) return
+    loading.value = false
+    if (answer.code === 0) tagsList.value = answer.data.tags
+    else if (answer.code !== 401) toast.error(answer.msg || '获取集合列表失败')
+  }
+
+  const reload = () => loadTags(layout.librarySearchQuery)
+
+  /** Opens a collection. The text that found it would hide its entries. */
+  function enterTag(tag: Tag) {
+    layout.librarySearchQuery = ''
+    currentTag.value = tag
+  }
+
+  function goBack() {
+    layout.librarySearchQuery = ''
+    currentTag.value = null
+    return loadTags()
+  }
+
+  function handleCreateTag() {
+    showCreateDialog.value = true
+  }
+
+  /** Tells a failure and passes it on. */
+  async function createNewTag(name: string): Promise<Tag> {
+    const { code, msg, data } = await createTag({ tag_name: name })
+    if (code !== 0) {
+      const message = msg || '集合创建失败'
+      toast.error(message)
+      throw new Error(message)
+    }
+    toast.success('集合创建成功')
+    await reload()
+    return data
+  }
+
+  function handleRenameTag(tag: Tag) {
+    currentRenameTag.value = tag
+    renameTagName.value = tag.tag_name
+  }
+
+  async function confirmRenameTag() {
+    const name = renameTagName.value.trim()
+    if (!name) return void toast.show({ message: '请输入集合名称', type: 'warning' })
+    if (!currentRenameTag.value) return
+    const { code, msg, data } = await updateTag(currentRenameTag.value.id, { tag_name: name })
+    if (code !== 0) return void toast.error(msg || '集合重命名失败')
+    toast.success('集合重命名成功')
+    renameTagName.value = ''
+    currentRenameTag.value = null
+    if (currentTag.value?.id === data.id) currentTag.value = data
+    await reload()
+  }
+
+  async function handleDeleteTag(tag: Tag) {
+    const isWanted = await askToConfirm({
+      title: '删除确认',
+      text: `确定要删除集合"${tag.tag_name}"吗？此操作会解除该集合与所有文献的关联关系。`,
+      confirm: '删除',
+      isDanger: true,
+    })
+    if (!isWanted) return
+    const { code, msg } = await deleteTag(tag.id)
+    if (code !== 0) return void toast.error(msg || '集合删除失败')
+    toast.success('集合删除成功')
+    if (currentTag.value?.id === tag.id) await goBack()
+    else await reload()
+  }
+
+  // The collections are one user's; the next one starts without them.
+  watch(currentToken, () => {
+    latestLoad++
+    loading.value = false
+    tagsList.value = []
+    currentTag.value = null
+    currentRenameTag.value = null
+    showCreateDialog.value = false
+  })
+
+  return {
+    loading,
+    tagsList,
+    currentTag,
+    showCreateDialog,
+    renameTagName,
+    currentRenameTag,
+    loadTags,
+    enterTag,
+    goBack,
+    handleCreateTag,
+    createNewTag,
+    handleRenameTag,
+    confirmRenameTag,
+    handleDeleteTag,
+  }
+})

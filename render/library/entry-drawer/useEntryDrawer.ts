@@ -1,0 +1,231 @@
+import { ElMessageBox } from 'element-plus'
+import { computed, ref, shallowRef } from 'vue'
+import { useBehaviorSessionStore } from '../../core/behavior/behaviorSessionStore'
+import { askToConfirm } from '../../core/feedback/askToConfirm'
+import { toast } from '../../core/feedback/toast'
+import { createEmptyEntry, type Entry } from '../../entries/entry'
+import {
+  createEntries,
+  deleteEntry,
+  getEntryDetail,
+  sanitizeContributorList,
+  updateEntry,
+} from '../../entries/entryRequests'
+import { publishLiteratureUpdate } from '../literatureUpdates'
+import { useSourcesStore } from '../sourcesStore'
+
+interface Opening {
+  /** The entry to load; without it `known` is shown as it is, or an empty form. */
+  id?: number
+  known?: Entry
+  isEditing?: boolean
+  closesAfterSaving?: boolean
+}
+
+interface Listener {
+  onUpdated(entry: Entry): void
+  onDeleted(id: number): void
+  onClosed(): void
+}
+
+const CONTRIBUTORS = [
+  'author',
+  'book_author',
+  'editor',
+  'translator',
+  'participant',
+  'patent_applicant',
+  'patent_assignee_owner',
+] as const
+
+/** The entry in the drawer: reading, editing, saving, and the way to its neighbours in the list. */
+export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
+  const sources = useSourcesStore()
+  const behavior = useBehaviorSessionStore()
+
+  /** Every change brings a new record, so that an earlier one can be returned to. */
+  const form = shallowRef<Entry>(createEmptyEntry())
+  const snapshot = shallowRef<Entry | null>(null)
+  const isEditing = ref(false)
+  const isLoading = ref(false)
+  const isSaving = ref(false)
+  let closesAfterSaving = false
+  let readingId: number | null = null
+  let latestLoad = 0
+
+  const place = computed(() =>
+    sources.selectSourcesList.findIndex(({ id }) => id === form.value.id),
+  )
+  const hasPrevious = computed(() => place.value > 0)
+  const canGoNext = computed(
+    () => place.value < sources.selectSourcesList.length - 1 || sources.hasMore,
+  )
+
+  async function open(opening: Opening) {
+    closesAfterSaving = opening.closesAfterSaving ?? false
+    isEditing.value = opening.isEditing ?? false
+    form.value = opening.known ?? createEmptyEntry()
+    if (opening.id && !(await load(opening.id, opening.known))) return
+    if (isEditing.value) return startEditing()
+    const { title, doi } = form.value
+    readingId = behavior.startReadDuration('library', { title, doi })
+  }
+
+  /** Shows the stored entry, or what is known of it; false when another one was asked for since. */
+  async function load(id: number, known?: Entry): Promise<boolean> {
+    const thisLoad = ++latestLoad
+    if (known) form.value = known
+    isLoading.value = true
+    const { code, data } = await getEntryDetail(id)
+    if (thisLoad !== latestLoad) return false
+    isLoading.value = false
+    if (code === 0) form.value = data
+    else if (!known) toast.error('获取文献详情失败')
+    return true
+  }
+
+  async function goPrevious() {
+    if (!isLoading.value && hasPrevious.value) await show(place.value - 1)
+  }
+
+  /** Behind the last loaded entry it loads more of the list. */
+  async function goNext() {
+    if (isLoading.value) return
+    const shownId = form.value.id
+    if (place.value === sources.selectSourcesList.length - 1) await sources.loadMore()
+    const isStillShown = form.value.id === shownId && !isEditing.value
+    if (isStillShown && place.value < sources.selectSourcesList.length - 1) {
+      await show(place.value + 1)
+    }
+  }
+
+  async function show(index: number) {
+    const entry = sources.selectSourcesList[index]
+    await load(entry.id, entry)
+  }
+
+  function startEditing() {
+    snapshot.value = form.value
+    isEditing.value = true
+  }
+
+  function cancelEditing() {
+    if (snapshot.value) form.value = snapshot.value
+    isEditing.value = false
+  }
+
+  async function save() {
+    if (isSaving.value || isLoading.value) return
+    isSaving.value = true
+    const typed = form.value
+    const entry = { ...typed }
+    for (const field of CONTRIBUTORS) {
+      if (Array.isArray(entry[field])) entry[field] = sanitizeContributorList(entry[field])
+    }
+    const saved = await (entry.id ? change(entry) : create(entry))
+    isSaving.value = false
+    if (!saved) return
+    toast.success('保存成功')
+    onUpdated(saved)
+    publishLiteratureUpdate(saved)
+    // What was typed since is not saved yet.
+    if (form.value !== typed) return
+    form.value = saved
+    isEditing.value = false
+    if (closesAfterSaving) close()
+  }
+
+  async function change(entry: Entry): Promise<Entry | undefined> {
+    const { code, msg, data } = await updateEntry(entry.id, entry)
+    if (code !== 0) return void toast.error(msg || '保存失败')
+    const { title, doi } = data
+    void behavior.reportReadBehavior('library', { title, doi })
+    return data
+  }
+
+  async function create(entry: Entry): Promise<Entry | undefined> {
+    const { id: _id, pdf_files: _files, tags: _tags, ...fields } = entry
+    const { code, msg, data } = await createEntries([fields as Entry])
+    if (code === 0 && data.entries.length > 0) return data.entries[0]
+    toast.error((code === 0 && data.failures?.[0]?.error) || msg || '保存失败')
+  }
+
+  async function remove() {
+    const { id } = form.value
+    const isWanted = await askToConfirm({
+      title: '删除确认',
+      text: '确定要删除这条文献吗？此操作无法撤销。',
+      confirm: '删除',
+      isDanger: true,
+    })
+    if (!isWanted) return
+    const { code, msg } = await deleteEntry(id)
+    if (code !== 0) return void toast.error(msg || '删除失败')
+    toast.success('删除成功')
+    onDeleted(id)
+    close()
+  }
+
+  /** Fetches the shown entry again, unless the user has gone on meanwhile. */
+  async function refresh() {
+    const { id } = form.value
+    const { code, data } = await getEntryDetail(id)
+    if (code !== 0) return console.error('刷新文献失败:', code)
+    onUpdated(data)
+    if (form.value.id === id && !isEditing.value && !isLoading.value) form.value = data
+  }
+
+  /** The PDF at this place is gone from the entry. */
+  function forgetPdf(index: number) {
+    form.value = { ...form.value, pdf_files: form.value.pdf_files.toSpliced(index, 1) }
+    onUpdated(form.value)
+  }
+
+  /** Asks what is to become of unsaved changes; false when the user stays with them. */
+  async function mayClose(): Promise<boolean> {
+    const isChanged = JSON.stringify(form.value) !== JSON.stringify(snapshot.value)
+    if (!isEditing.value || !snapshot.value || !isChanged) return true
+    try {
+      await ElMessageBox.confirm('检测到未保存的修改，是否保存？', '保存确认', {
+        type: 'warning',
+        confirmButtonText: '保存',
+        cancelButtonText: '取消',
+        distinguishCancelAndClose: true,
+      })
+    } catch {
+      return false
+    }
+    await save()
+    return !isEditing.value
+  }
+
+  function close() {
+    void behavior.finishReadDurationAndReport(readingId)
+    readingId = null
+    latestLoad++
+    isLoading.value = false
+    isEditing.value = false
+    snapshot.value = null
+    onClosed()
+  }
+
+  return {
+    form,
+    isEditing,
+    isLoading,
+    isSaving,
+    hasPrevious,
+    canGoNext,
+    open,
+    goPrevious,
+    goNext,
+    startEditing,
+    cancelEditing,
+    save,
+    remove,
+    refresh,
+    forgetPdf,
+    mayClose,
+    close,
+  }
+}

@@ -1,0 +1,109 @@
+import { Editor } from '@tiptap/core'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { createWriterExtensions } from './writerExtensions'
+
+let editor: Editor
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  editor.destroy()
+  vi.useRealTimers()
+})
+
+function open(content: string) {
+  editor = new Editor({ extensions: createWriterExtensions(), content })
+  vi.runOnlyPendingTimers()
+}
+
+/** The blocks as `type(children)` with their words; the last paragraph is left out when it is empty. */
+function outline(node = editor.state.doc): string {
+  if (node.isText) return node.text!
+  const children = node.content.content.map((child) => outline(child))
+  if (node === editor.state.doc) return children.join(' ').replace(/ paragraph\(\)$/, '')
+  return `${node.type.name}(${children.join(' ')})`
+}
+
+function press(key: string) {
+  const event = new KeyboardEvent('keydown', { key })
+  editor.view.someProp('handleKeyDown', (handle) => handle(editor.view, event))
+}
+
+function caretBefore(text: string) {
+  let found = 0
+  editor.state.doc.descendants((node, pos) => {
+    if (node.text?.startsWith(text)) found = pos
+  })
+  editor.commands.setTextSelection(found)
+}
+
+describe('Backspace at the start of a list item', () => {
+  const item = (text: string) => `<li><p>${text}</p></li>`
+
+  it.each([
+    ['the only one', `<ul>${item('a')}</ul>`, 'a', 'paragraph(a)'],
+    [
+      'the first',
+      `<ul>${item('a')}${item('b')}</ul>`,
+      'a',
+      'paragraph(a) bulletList(listItem(paragraph(b)))',
+    ],
+    [
+      'a later one',
+      `<ol>${item('a')}${item('b')}</ol>`,
+      'b',
+      'orderedList(listItem(paragraph(a)) listParagraph(b))',
+    ],
+    [
+      'one with items below it',
+      `<ul>${item('a')}<li><p>b</p><ul>${item('c')}</ul></li></ul>`,
+      'b',
+      'bulletList(listItem(paragraph(a)) listParagraph(b) listItem(paragraph(c)))',
+    ],
+  ])('loosens %s', (_which, html, text, expected) => {
+    open(html)
+    const before = outline()
+    caretBefore(text)
+    press('Backspace')
+    expect(outline()).toBe(expected)
+    expect(editor.state.selection.$from.nodeAfter?.text).toBe(text)
+    editor.commands.undo()
+    expect(outline()).toBe(before)
+  })
+
+  it('then joins its text to the item above', () => {
+    open(`<ul>${item('a')}${item('b')}</ul>`)
+    caretBefore('b')
+    press('Backspace')
+    press('Backspace')
+    expect(outline()).toBe('bulletList(listItem(paragraph(ab)))')
+    editor.commands.insertContent('|')
+    expect(outline()).toBe('bulletList(listItem(paragraph(a|b)))')
+  })
+})
+
+it('gives every block an id of its own; a parted paragraph keeps its id in the first half', () => {
+  open('<p data-paragraphId="7">one two</p><h2>three</h2>')
+  const ids = () => editor.state.doc.content.content.map((node) => node.attrs.paragraphId)
+  const [first, second] = ids()
+  expect(first).toBe('7')
+  expect(second).toMatch(/^[\da-f-]{36}$/)
+  editor.chain().setTextSelection(5).splitBlock().run()
+  expect(ids()[0]).toBe('7')
+  expect(new Set(ids()).size).toBe(4)
+})
+
+it('reads formulas, rules and citations in the form in which it writes them', () => {
+  const citation =
+    '<span data-citation-node-id="a" data-entry-id="5" data-clustered="false">[1]</span>'
+  open(`<p>x<span data-type="inline-math" data-latex="a^2"></span>${citation}</p><hr>`)
+  const html = editor.getHTML()
+  editor.commands.setContent(html)
+  expect(editor.getHTML().replace(/ data-paragraphId="[^"]*"/gi, '')).toBe(
+    html.replace(/ data-paragraphId="[^"]*"/gi, ''),
+  )
+  expect(editor.getJSON().content?.[0].content).toMatchObject([
+    { text: 'x' },
+    { type: 'inlineMath', attrs: { latex: 'a^2' } },
+    { type: 'citation', attrs: { entryId: '5', citationText: '[1]', entryData: null } },
+  ])
+})

@@ -1,0 +1,91 @@
+import type { Page, PdfFile } from './pdfFile'
+import { paintTexts, type Piece } from './textPainter'
+
+/** Texts that stand on one line, without a wide gap between them. */
+export interface TextLine extends Piece {
+  /** Without raised marks and other small signs. */
+  plainText: string
+}
+
+/** The lines of a page from top to bottom. */
+export function readPageLines(file: PdfFile, page: Page): TextLine[] {
+  return joinPieces(paintTexts(file, page)).sort((one, other) => other.y - one.y || one.x - other.x)
+}
+
+/** A word's end shows as a gap in most files, not as a character. */
+const WORD_GAP = 0.15
+const COLUMN_GAP = 1.5
+
+function joinPieces(pieces: Piece[]): TextLine[] {
+  const lines: Piece[][] = []
+  for (const piece of pieces) {
+    const last = lines.at(-1)?.at(-1)
+    if (last && continues(last, piece)) lines.at(-1)?.push(piece)
+    else lines.push([piece])
+  }
+  return lines.map(lineOf).filter(({ text }) => text)
+}
+
+function continues(last: Piece, next: Piece): boolean {
+  const size = Math.max(last.size, next.size)
+  const gap = next.x - last.end
+  return Math.abs(next.y - last.y) < size / 2 && gap > -size && gap < size * COLUMN_GAP
+}
+
+function lineOf(pieces: Piece[]): TextLine {
+  const largest = pieces.reduce((one, other) =>
+    other.size > one.size * 1.02 && other.text.trim() ? other : one,
+  )
+  // Small capitals are as small as marks, but stand on the line.
+  const isMark = ({ size, y }: Piece) =>
+    size < largest.size * 0.95 && Math.abs(y - largest.y) > largest.size / 10
+  const plain = pieces.filter((piece) => !isMark(piece))
+  return {
+    ...largest,
+    text: textOf(pieces),
+    plainText: textOf(plain),
+    x: pieces[0].x,
+    end: pieces[pieces.length - 1].end,
+  }
+}
+
+function textOf(pieces: Piece[]): string {
+  let text = ''
+  let end = Infinity
+  for (const piece of pieces) {
+    text += (piece.x - end > piece.size * WORD_GAP ? ' ' : '') + piece.text
+    end = piece.end
+  }
+  return joinAccents(usualCharacters(text)).replace(/\s+/g, ' ').trim()
+}
+
+/** Parts of Chinese characters that have signs of their own, each followed by the whole character. */
+const radicals =
+  '⺟母⺠民⻁虎⻄西⻅见⻆角⻉贝⻋车⻓长⻔门⻘青⻚页⻛风⻜飞⻝食⻢马⻣骨⻤鬼⻥鱼⻦鸟⻨麦⻩黄⻬齐⻮齿⻰龙'
+
+/** Some programs write ligatures and radicals that look like the text, and that no search finds. */
+function usualCharacters(text: string): string {
+  return text
+    .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]/g, (sign) => sign.normalize('NFKC'))
+    .replace(/[\u2e80-\u2eff]/g, (sign) => radicals[radicals.indexOf(sign) + 1] ?? sign)
+}
+
+/** Accents that are drawn by themselves, before their letter, with the signs that combine with it. */
+const looseAccents: Record<string, string> = {
+  '´': '\u0301',
+  ˋ: '\u0300',
+  ˆ: '\u0302',
+  '˜': '\u0303',
+  '¨': '\u0308',
+  ˇ: '\u030c',
+  '˚': '\u030a',
+}
+
+function joinAccents(text: string): string {
+  return text
+    .replace(
+      /([´ˋˆ˜¨ˇ˚]) ?(\p{L})/gu,
+      (_, accent: string, letter: string) => (letter === 'ı' ? 'i' : letter) + looseAccents[accent],
+    )
+    .normalize('NFC')
+}

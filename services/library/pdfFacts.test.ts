@@ -1,0 +1,112 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { readPdfFacts } from './pdfFacts'
+import { drawLines, makePdf } from './testPdf'
+
+let folder: string
+
+beforeAll(async () => {
+  folder = await mkdtemp(join(tmpdir(), 'pdf-facts-'))
+})
+afterAll(() => rm(folder, { recursive: true }))
+
+async function factsOf(pdf: Buffer) {
+  const file = join(folder, 'a.pdf')
+  await writeFile(file, pdf)
+  return readPdfFacts(file)
+}
+
+const body: [number, string][] = Array.from({ length: 9 }, () => [10, 'Soil holds much carbon.'])
+const references = drawLines([
+  [14, 'References'],
+  [10, 'Stone, B. (2009). Other soils. doi:10.1016/j.cpc.2009.11.008'],
+])
+
+const keller = { first_name: 'Anna', last_name: 'Keller' }
+
+it.each([
+  [
+    'the first page, and no work that is cited',
+    [
+      [14, 'Journal of Soils'],
+      [9, 'Journal of Soils 12 (2021) 33-41'],
+      [18, 'Carbon in the black soils of'],
+      [18, 'the north-east'],
+      [12, 'Anna Keller, Mark A. van de Wiel'],
+      [11, 'Institute of Soils'],
+    ],
+    '/Title(Microsoft Word - v3_final.doc) /Author(Admin)',
+    {
+      title: 'Carbon in the black soils of the north-east',
+      authors: [keller, { first_name: 'Mark A.', last_name: 'van de Wiel' }],
+      doi: '',
+    },
+  ],
+  [
+    'its own DOI, without the brackets around it',
+    [
+      [18, 'Carbon in soils and waters'],
+      [12, 'Anna Keller'],
+      [9, '(https://doi.org/10.5555/soil.2021-3).'],
+    ],
+    '',
+    { title: 'Carbon in soils and waters', authors: [keller], doi: '10.5555/soil.2021-3' },
+  ],
+  [
+    'a description that the page confirms',
+    [
+      [18, 'SOIL WATER'],
+      [12, 'A. Keller'],
+    ],
+    '/Title(Soil \\(Water\\)) /Author(Anna Keller) /Subject(Soils 12, doi:10.5555/water)',
+    { title: 'Soil (Water)', authors: [keller], doi: '10.5555/water' },
+  ],
+  [
+    'Chinese print',
+    [
+      [18, '长期施肥对黑土有机碳的影响'],
+      [12, '王 伟，欧阳晓明'],
+      [10, '中国科学院'],
+    ],
+    '',
+    {
+      title: '长期施肥对黑土有机碳的影响',
+      authors: [
+        { first_name: '伟', last_name: '王' },
+        { first_name: '晓明', last_name: '欧阳' },
+      ],
+      doi: '',
+    },
+  ],
+] as [string, [number, string][], string, object][])(
+  'finds %s',
+  async (_case, lines, information, facts) => {
+    const pdf = makePdf([drawLines([...lines, ...body]), references], information)
+    expect(await factsOf(pdf)).toEqual(facts)
+  },
+)
+
+it('leaves a list of references on the first page alone', async () => {
+  const page = drawLines([[18, 'A short reply to a comment'], ...body]) + references
+  expect(await factsOf(makePdf([page]))).toMatchObject({ doi: '' })
+})
+
+it.each(['rc4', 'aes128', 'aes256'])(
+  'reads a file that %s protects from changes only',
+  async (cipher) => {
+    const file = join(import.meta.dirname, 'pdf', `encrypted-${cipher}.pdf`)
+    const title = 'Carbon in Soils and Waters'
+    expect(await readPdfFacts(file)).toEqual({ title, authors: [keller], doi: '' })
+  },
+)
+
+it.each([
+  ['nested without end', '1 0 obj' + '['.repeat(3_000_000)],
+  ['full of strings that never end', '1 0 obj<</Type/ObjStm('.repeat(300_000)],
+])('gives up on a file that is %s', async (_case, text) => {
+  const startedAt = performance.now()
+  expect(await factsOf(Buffer.from(`%PDF-1.7\n${text}`))).toMatchObject({ title: '' })
+  expect(performance.now() - startedAt).toBeLessThan(10_000)
+})

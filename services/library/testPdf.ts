@@ -1,0 +1,38 @@
+import { deflateSync } from 'node:zlib'
+
+/** For tests: a small PDF whose pages draw what is given. Its fonts are F1 and, in Chinese, F2. */
+export function makePdf(pages: string[], information = ''): Buffer {
+  const stream = (text: string) => {
+    const packed = deflateSync(Buffer.from(text)).toString('latin1')
+    return `<</Filter/FlateDecode/Length ${packed.length}>>stream\n${packed}\nendstream`
+  }
+  const first = 6
+  const objects = [
+    '<</Type/Catalog/Pages 2 0 R>>',
+    `<</Type/Pages/Kids[${pages.map((_, index) => `${first + 2 * index} 0 R`).join(' ')}]/Resources<</Font<</F1 3 0 R/F2 4 0 R>>>>>>`,
+    '<</Type/Font/Subtype/Type1/Encoding/WinAnsiEncoding>>',
+    '<</Type/Font/Subtype/Type0/Encoding/UniGB-UCS2-H>>',
+    `<<${information}>>`,
+    ...pages.flatMap((page, index) => [
+      `<</Type/Page/Parent 2 0 R/Contents ${first + 2 * index + 1} 0 R>>`,
+      stream(page),
+    ]),
+  ]
+  const body = objects.map((object, index) => `${index + 1} 0 obj\n${object}\nendobj\n`).join('')
+  return Buffer.from(`%PDF-1.7\n${body}trailer <</Root 1 0 R/Info 5 0 R>>\n%%EOF`, 'latin1')
+}
+
+/** Draws lines from the top of a page on, each in its own size. */
+export function drawLines(lines: [size: number, text: string][]): string {
+  let y = 800
+  return lines
+    .map(([size, text]) => {
+      y -= size * 1.5
+      const isChinese = /[^\0-\xff]/.test(text)
+      const shown = isChinese
+        ? `<${Buffer.from(text, 'utf16le').swap16().toString('hex')}>`
+        : `(${text.replace(/[()\\]/g, '\\$&')})`
+      return `BT /${isChinese ? 'F2' : 'F1'} ${size} Tf 50 ${y} Td ${shown} Tj ET`
+    })
+    .join('\n')
+}

@@ -1,0 +1,36 @@
+import { readFileSync } from 'node:fs'
+
+// Plain JavaScript: the commands need it before any packages are installed.
+
+/** What keeps the program from starting and whoever starts it can mend, in words for them. */
+export class StartFailure extends Error {}
+
+/**
+ * @param {string} file
+ * @returns {any}
+ */
+export function readSettingsFile(file) {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'))
+  } catch (error) {
+    const { message } = /** @type {Error} */ (error)
+    throw new StartFailure(`The settings file ${file} cannot be read: ${message}`)
+  }
+}
+
+/**
+ * What to print of an error: its place in the code helps only where nobody has foreseen it.
+ * @param {unknown} error
+ */
+export function startFailureText(error) {
+  return error instanceof StartFailure ? error.message : error
+}
+
+/**
+ * @param {unknown} error
+ * @returns {never}
+ */
+export function endWith(error) {
+  console.error(startFailureText(error))
+  process.exit(1)
+}

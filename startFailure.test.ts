@@ -1,0 +1,35 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { Database } from './services/frame/database'
+import { readSettings } from './settings'
+import { StartFailure } from './startFailure.mjs'
+
+let folder: string
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'broken-start-'))
+})
+afterEach(() => {
+  vi.unstubAllEnvs()
+  rmSync(folder, { recursive: true })
+})
+
+it.each([
+  ['{ "pagePort": 1, ', 'FILE'],
+  ['{ "hosts": { "ai": "nowhere" } }', '"ai" under "hosts"'],
+])('settings such as %s are named to the user', (text, named) => {
+  const file = join(folder, 'mine.json')
+  writeFileSync(file, text)
+  vi.stubEnv('KELVORA_SETTINGS', file)
+  const read = () => readSettings(join(import.meta.dirname, 'settings.json'))
+  expect(read).toThrow(StartFailure)
+  expect(read).toThrow(named.replace('FILE', file))
+})
+
+it('a damaged database is named to the user', () => {
+  const file = join(folder, 'services.db')
+  writeFileSync(file, 'no database'.repeat(1000))
+  expect(() => new Database(file)).toThrow(`The database ${file} is damaged`)
+})
