@@ -1,17 +1,10 @@
 import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
-import { openInBrowser, startProgram, stopPrograms, waitFor } from './harness/program'
+import { startProgram, stopPrograms, waitFor } from './harness/program'
+import { openWriter } from './openWriter'
 import { askService, storedDocument, storedTexts } from './storedDocument'
 
 afterEach(stopPrograms)
-
-async function openWriter() {
-  const opened = await openInBrowser()
-  await opened.signIn()
-  const text = opened.page.getByRole('textbox', { name: '正文' })
-  await text.click()
-  return { ...opened, text }
-}
 
 const saved = (page: Page) => page.getByText('已保存').waitFor()
 

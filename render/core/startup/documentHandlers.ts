@@ -2,10 +2,15 @@ import type { ContextMenuRequest } from '../../../main/channels'
 import { getIpcRenderer } from '../bridge/ipcRenderer'
 import { openNewWindow } from '../bridge/windows'
 
-/** Sends web links to the system browser and right-clicks to the main process's menus. */
+/**
+ * Sends web links to the system browser and right-clicks to the main process's menus, and keeps the page when
+ * a file is dropped beside the places for it.
+ */
 export function installDocumentHandlers(): void {
   document.addEventListener('click', openWebLink)
   document.addEventListener('contextmenu', askForContextMenu)
+  document.addEventListener('dragover', refuseFile)
+  document.addEventListener('drop', refuseFile)
 }
 
 function openWebLink(event: MouseEvent) {
@@ -16,6 +21,13 @@ function openWebLink(event: MouseEvent) {
   if (!address?.startsWith('http')) return
   event.preventDefault()
   openNewWindow(address)
+}
+
+/** The browser would open the file in place of the page. */
+function refuseFile(event: DragEvent) {
+  if (event.defaultPrevented || !event.dataTransfer?.types.includes('Files')) return
+  event.preventDefault()
+  event.dataTransfer.dropEffect = 'none'
 }
 
 function askForContextMenu({ target, clientX: x, clientY: y }: MouseEvent) {

@@ -2,7 +2,7 @@ import type { Node } from '@tiptap/pm/model'
 import { TextSelection, type Transaction } from '@tiptap/pm/state'
 import type { EditorView } from '@tiptap/pm/view'
 import { Editor, type JSONContent } from '@tiptap/vue-3'
-import { onBeforeUnmount, onMounted } from 'vue'
+import { onBeforeUnmount, onMounted, watch } from 'vue'
 import { afterComposing } from '../../citation/afterComposing'
 import { useCSLStore } from '../../citation/cslStore'
 import { emptyParagraph, type NodeJson } from '../documents/documentJson'
@@ -120,6 +120,13 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     writer.setSaveStatus('保存中...')
     saveTimer = setTimeout(() => afterComposing(editor, () => void sync.save()), SAVE_PAUSE)
   }
+
+  watch(
+    () => writer.isSyncing,
+    (isSyncing) => {
+      if (!isSyncing && sync.isBehind()) scheduleSave()
+    },
+  )
 
   /** Saves at once; false when the service still lacks something. */
   function saveDocument(): Promise<boolean> {

@@ -1,27 +1,35 @@
 import type { AnyExtension, Editor } from '@tiptap/core'
-import { Details, DetailsContent, DetailsSummary } from '@tiptap/extension-details'
+import { DetailsContent, DetailsSummary } from '@tiptap/extension-details'
 import Highlight from '@tiptap/extension-highlight'
 import Link from '@tiptap/extension-link'
 import { TaskItem, TaskList } from '@tiptap/extension-list'
 import Subscript from '@tiptap/extension-subscript'
 import Superscript from '@tiptap/extension-superscript'
 import TextAlign from '@tiptap/extension-text-align'
-import { Color, TextStyle } from '@tiptap/extension-text-style'
+import { Color } from '@tiptap/extension-text-style'
 import UniqueID from '@tiptap/extension-unique-id'
+import { Selection } from '@tiptap/extensions'
 import StarterKit from '@tiptap/starter-kit'
 import { CitationNode } from '../../citation/citationNode'
 import { TempCitationNode } from '../../citation/tempCitationNode'
 import { blockTypes } from '../documents/documentJson'
+import { SlashCommand } from '../menus/slashCommand'
 import { FocusedBlocks } from './extensions/focusedBlocks'
+import { ForeignPaste } from './extensions/foreignPaste'
 import { HeadingOutline, type OutlineItem } from './extensions/headingOutline'
+import { ImagePaste } from './extensions/imagePaste'
 import { MarkdownPaste } from './extensions/markdownPaste'
+import { WriterBlockquote } from './nodes/blockquote'
 import { WriterCodeBlock } from './nodes/codeBlock'
+import { WriterDetails } from './nodes/details'
 import { Figcaption } from './nodes/figcaption'
 import { HorizontalRule } from './nodes/horizontalRule'
-import { ImageBlock, ImageUpload } from './nodes/imageBlock'
+import { ImageBlock } from './nodes/imageBlock'
+import { ImageUpload } from './nodes/imageUpload'
 import { ListParagraph, MixedBulletList, MixedOrderedList, WriterListItem } from './nodes/lists'
 import { BlockMath, InlineMath } from './nodes/math'
 import { Table, TableCell, TableHeader, TableRow } from './nodes/tables'
+import { ColouredText } from './nodes/textColor'
 
 interface WriterOptions {
   onTocUpdate?: (items: OutlineItem[]) => void
@@ -39,6 +47,7 @@ export function createWriterExtensions({
 }: WriterOptions = {}): AnyExtension[] {
   return [
     StarterKit.configure({
+      blockquote: false,
       codeBlock: false,
       horizontalRule: false,
       link: false,
@@ -49,6 +58,7 @@ export function createWriterExtensions({
       trailingNode: { node: 'paragraph', notAfter: ['paragraph'] },
       undoRedo: { depth: 500 },
     }),
+    WriterBlockquote,
     MixedBulletList,
     MixedOrderedList,
     ListParagraph,
@@ -60,7 +70,7 @@ export function createWriterExtensions({
     Superscript,
     TaskItem.configure({ nested: true }),
     TaskList,
-    Details.configure({ persist: true, HTMLAttributes: { class: 'details' } }),
+    WriterDetails,
     DetailsContent,
     DetailsSummary,
     HeadingOutline.configure({ onUpdate: onTocUpdate }),
@@ -73,14 +83,19 @@ export function createWriterExtensions({
     HorizontalRule,
     ImageBlock,
     ImageUpload,
+    ImagePaste,
     TextAlign.configure({ types: ['heading', 'paragraph'] }),
-    TextStyle,
+    ColouredText,
     Color,
     InlineMath,
     BlockMath,
     Highlight.configure({ multicolor: true }),
     TempCitationNode,
     CitationNode.configure({ onDelete: onCitationsDeleted }),
+    SlashCommand(),
+    ForeignPaste,
     MarkdownPaste,
+    // Selected text stays marked while a menu has the focus.
+    Selection.configure({ className: 'kept-selection' }),
   ]
 }

@@ -1,35 +1,23 @@
 import {
   AtSign,
-  Code,
-  Heading1,
-  Heading2,
-  Heading3,
-  Heading4,
-  Heading5,
-  Heading6,
-  Image,
-  List,
-  ListCollapse,
-  ListOrdered,
-  ListTodo,
-  Minus,
-  Pilcrow,
-  Radical,
   Redo2,
-  SquareCode,
-  Table,
   TextAlignCenter,
   TextAlignEnd,
   TextAlignJustify,
   TextAlignStart,
-  TextQuote,
   Undo2,
 } from '@lucide/vue'
 import type { ChainedCommands, Editor } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
 import { TextSelection } from '@tiptap/pm/state'
 import type { Component } from 'vue'
-import { hasCommand, runCommand } from '../editor/optionalCommands'
+import {
+  canApplyKind,
+  insertedKinds,
+  isKindActive,
+  textKinds,
+  type BlockKind,
+} from '../editor/blockKinds'
 import { openMathFormulaDialog } from '../math/mathDialog'
 import { selectedFormula } from '../math/selectedFormula'
 
@@ -66,49 +54,15 @@ export function createToolbarItems(editor: Editor) {
     },
   ]
 
-  const headings = headingRows.map(([level, label, icon]): ToolbarItem => ({
-    icon,
-    label,
-    command: run((chain) => chain.toggleHeading({ level })),
-    isActive: () => editor.isActive('heading', { level }),
-  }))
+  const toItem = (kind: BlockKind): ToolbarItem => ({
+    icon: kind.icon,
+    label: kind.label,
+    command: run(kind.apply),
+    isActive: () => isKindActive(editor, kind),
+    disabled: () => !canApplyKind(editor, kind),
+  })
 
-  const textStyles: ToolbarItem[] = [
-    {
-      icon: Pilcrow,
-      label: '正文',
-      command: run((chain) => chain.setParagraph()),
-      isActive: () => editor.isActive('paragraph'),
-    },
-    ...headings,
-    {
-      icon: List,
-      label: '无序列表',
-      command: run((chain) => chain.toggleBulletList()),
-      isActive: () => editor.isActive('bulletList'),
-      disabled: () => !editor.can().toggleBulletList(),
-    },
-    {
-      icon: ListOrdered,
-      label: '有序列表',
-      command: run((chain) => chain.toggleOrderedList()),
-      isActive: () => editor.isActive('orderedList'),
-      disabled: () => !editor.can().toggleOrderedList(),
-    },
-    {
-      icon: ListTodo,
-      label: '任务列表',
-      command: run((chain) => chain.toggleTaskList()),
-      isActive: () => editor.isActive('taskList'),
-      disabled: () => !editor.can().toggleTaskList(),
-    },
-    {
-      icon: ListCollapse,
-      label: '折叠列表',
-      command: run((chain) => chain.setDetails()),
-      disabled: () => !editor.can().setDetails(),
-    },
-  ]
+  const textStyles = textKinds.map(toItem)
 
   const alignments = alignmentRows.map(([value, label, icon]): ToolbarItem => {
     const isActive = () => editor.isActive({ textAlign: value })
@@ -127,67 +81,32 @@ export function createToolbarItems(editor: Editor) {
     ? { icon: AtSign, label: '引用', command: run((chain) => chain.insertContent('@')) }
     : undefined
 
-  const emptyTable = { rows: 3, cols: 3, withHeaderRow: false }
-  const image: ToolbarItem = {
-    icon: Image,
-    label: '图片',
-    command() {
-      editor.commands.focus()
-      runCommand(editor, 'setImageUpload')
-    },
-  }
-  const insertions: ToolbarItem[] = [
-    {
-      icon: Table,
-      label: '表格',
-      command: run((chain) => chain.insertTable(emptyTable)),
-      disabled: () => !editor.can().insertTable(emptyTable),
-    },
-    ...(hasCommand(editor, 'setImageUpload') ? [image] : []),
-    {
-      icon: Radical,
-      label: 'LaTeX公式',
-      command: () => insertFormula(editor),
-      isActive: () => selectedFormula(editor) !== undefined,
-    },
-    {
-      icon: Minus,
-      label: '水平线',
-      command: run((chain) => chain.setHorizontalRule()),
-    },
-    {
-      icon: Code,
-      label: '行内代码',
-      command: run((chain) => chain.toggleCode()),
-      isActive: () => editor.isActive('code'),
-    },
-    {
-      icon: SquareCode,
-      label: '代码块',
-      command: run((chain) => chain.toggleCodeBlock()),
-      isActive: () => editor.isActive('codeBlock'),
-    },
-    {
-      icon: TextQuote,
-      label: '引用内容',
-      command: run((chain) => chain.toggleBlockquote()),
-      isActive: () => editor.isActive('blockquote'),
-    },
-  ]
+  const insertions = insertedKinds.map((kind): ToolbarItem => {
+    const { icon, label, command, isActive, disabled } = toItem(kind)
+    switch (kind.types[0]) {
+      case 'table':
+        return { icon, label, command, disabled }
+      case 'blockMath':
+        return {
+          icon,
+          label,
+          command: () => insertFormula(editor),
+          isActive: () => selectedFormula(editor) !== undefined,
+        }
+      case 'blockquote':
+        return { icon, label: '引用内容', command, isActive }
+      case 'code':
+      case 'codeBlock':
+        return { icon, label, command, isActive }
+      default:
+        return { icon, label, command }
+    }
+  })
 
   return { history, citing, textStyles, alignments, insertions }
 }
 
-const headingRows: [1 | 2 | 3 | 4 | 5 | 6, string, Component][] = [
-  [1, '一级标题', Heading1],
-  [2, '二级标题', Heading2],
-  [3, '三级标题', Heading3],
-  [4, '四级标题', Heading4],
-  [5, '五级标题', Heading5],
-  [6, '六级标题', Heading6],
-]
-
-const alignmentRows: [string, string, Component][] = [
+export const alignmentRows: [string, string, Component][] = [
   ['left', '左对齐', TextAlignStart],
   ['center', '居中对齐', TextAlignCenter],
   ['right', '右对齐', TextAlignEnd],

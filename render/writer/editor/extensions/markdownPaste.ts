@@ -20,9 +20,8 @@ export const MarkdownPaste = Extension.create({
           handlePaste(view, event) {
             const text = event.clipboardData?.getData('text/plain') ?? ''
             const html = event.clipboardData?.getData('text/html') ?? ''
-            // What comes from an editor is whole already, citations included.
-            const isFromEditor = html.includes('data-pm-slice')
-            if (isFromEditor || isInCode(view.state) || !MARKDOWN_LINE.test(text)) return false
+            if (isInCode(view.state) || hasStructure(html) || !MARKDOWN_LINE.test(text))
+              return false
             try {
               const slice = SliceParser.fromSchema(view.state.schema).parseSlice(readBlocks(text), {
                 context: view.state.selection.$from,
@@ -39,6 +38,13 @@ export const MarkdownPaste = Extension.create({
     ]
   },
 })
+
+/**
+ * What comes from an editor is whole already, citations included. Lists of pages and word processors read
+ * like Markdown as plain text, but only their HTML also has the tables and formulas around them.
+ */
+const hasStructure = (html: string): boolean =>
+  /data-pm-slice|<(?:h[1-6]|ul|ol|table|math)[\s>]|mso-list:/i.test(html)
 
 const isInCode = ({ selection }: EditorState): boolean =>
   Boolean(selection.$from.parent.type.spec.code)

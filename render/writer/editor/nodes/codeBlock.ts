@@ -1,6 +1,16 @@
+import { getTextSerializersFromSchema } from '@tiptap/core'
 import CodeBlock from '@tiptap/extension-code-block'
+import type { Transaction } from '@tiptap/pm/state'
+import { CodeBlockView } from './codeBlockView'
+import { CodePainter, codeColours } from './codePainter'
 
 export const WriterCodeBlock = CodeBlock.extend({
+  addOptions() {
+    return { ...this.parent!(), enableTabIndentation: true }
+  },
+
+  addStorage: () => ({ painter: new CodePainter() }),
+
   addAttributes() {
     return {
       ...this.parent?.(),
@@ -12,4 +22,39 @@ export const WriterCodeBlock = CodeBlock.extend({
       },
     }
   },
+
+  addCommands() {
+    const stock = this.parent!()
+    return {
+      ...stock,
+      toggleCodeBlock: (attributes) => (properties) => {
+        if (properties.dispatch) spellOut(properties.tr)
+        return stock.toggleCodeBlock!(attributes)(properties)
+      },
+    }
+  },
+
+  addNodeView() {
+    return (properties) => new CodeBlockView(properties, this.storage.painter)
+  },
+
+  addProseMirrorPlugins() {
+    return [...(this.parent?.() ?? []), codeColours(this.storage.painter)]
+  },
 })
+
+/** Code is plain text: formulas and citations stay in it as they read. */
+function spellOut(tr: Transaction) {
+  const { $from, $to } = tr.selection
+  const { doc } = tr
+  const { schema } = doc.type
+  const serializers = getTextSerializersFromSchema(schema)
+  const start = tr.steps.length
+  doc.nodesBetween($from.start(), $to.end(), (node, pos, parent, index) => {
+    const serialize = serializers[node.type.name]
+    if (!node.isInline || !node.isLeaf || node.isText || !serialize || !parent) return
+    const text = serialize({ node, pos, parent, index, range: { from: pos, to: pos + 1 } })
+    const place = tr.mapping.slice(start).map(pos)
+    tr.replaceWith(place, place + 1, text ? schema.text(text) : [])
+  })
+}

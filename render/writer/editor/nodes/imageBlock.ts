@@ -1,5 +1,30 @@
-import { mergeAttributes, Node } from '@tiptap/core'
-import { readableImageAddress } from './imageAddress'
+import { mergeAttributes, Node, type Command } from '@tiptap/core'
+import { NodeSelection, TextSelection } from '@tiptap/pm/state'
+import { ImageBlockView } from './imageBlockView'
+
+declare module '@tiptap/core' {
+  interface Commands<ReturnType> {
+    imageBlock: {
+      setImageBlock: (image: { src: string }) => ReturnType
+      setImageBlockAt: (image: { src: string; pos: number }) => ReturnType
+      setImageBlockAlign: (align: 'left' | 'center' | 'right') => ReturnType
+      /** Per cent of the text's width. */
+      setImageBlockWidth: (width: number) => ReturnType
+      setImageBlockCaption: (caption: string) => ReturnType
+    }
+  }
+}
+
+/** A new picture is selected, so that the next key would replace it: the caret goes below. */
+const goOnBelow: Command = ({ tr, state: { schema } }) => {
+  const { selection } = tr
+  if (!(selection instanceof NodeSelection)) return true
+  if (!tr.doc.nodeAt(selection.to)?.isTextblock) {
+    tr.insert(selection.to, schema.nodes.paragraph.create())
+  }
+  tr.setSelection(TextSelection.create(tr.doc, selection.to + 1))
+  return true
+}
 
 const dataAttribute = (name: string, value?: string) => ({
   default: value,
@@ -21,43 +46,50 @@ export const ImageBlock = Node.create({
       width: dataAttribute('width', '100%'),
       align: dataAttribute('align', 'center'),
       alt: { default: undefined, parseHTML: (element) => element.getAttribute('alt') ?? undefined },
+      /** Present, though maybe empty, while the picture has a field for it. */
       caption: dataAttribute('caption'),
     }
   },
 
   parseHTML: () => [{ tag: 'img[src]' }],
   renderHTML: ({ HTMLAttributes }) => ['img', mergeAttributes(HTMLAttributes)],
+  addNodeView: () => (properties) => new ImageBlockView(properties),
 
-  addNodeView() {
-    return ({ node }) => {
-      const { src, width, align, caption } = node.attrs
-      const dom = document.createElement('figure')
-      dom.className = `image-block image-block-${align}`
-      dom.style.width = width
-      const picture = document.createElement('img')
-      picture.src = readableImageAddress(src)
-      picture.alt = ''
-      dom.append(picture)
-      if (caption)
-        dom.append(Object.assign(document.createElement('span'), { textContent: caption }))
-      return { dom }
+  addKeyboardShortcuts() {
+    const align = (side: 'left' | 'center' | 'right') => () =>
+      this.editor.isActive(this.name) && this.editor.commands.setImageBlockAlign(side)
+    return {
+      'Mod-Shift-l': align('left'),
+      'Mod-Shift-e': align('center'),
+      'Mod-Shift-r': align('right'),
     }
   },
-})
 
-/** A place in the text that waits for its picture. */
-export const ImageUpload = Node.create({
-  name: 'imageUpload',
-  group: 'block',
-  atom: true,
-  defining: true,
-  isolating: true,
-  draggable: true,
-  selectable: true,
-  parseHTML: () => [{ tag: 'div[data-type="imageUpload"]' }],
-  renderHTML: ({ HTMLAttributes }) => [
-    'div',
-    mergeAttributes(HTMLAttributes, { 'data-type': 'imageUpload' }),
-    '图片尚未上传',
-  ],
+  addCommands() {
+    return {
+      setImageBlock:
+        ({ src }) =>
+        ({ chain }) =>
+          chain().insertContent({ type: this.name, attrs: { src } }).command(goOnBelow).run(),
+      setImageBlockAt:
+        ({ src, pos }) =>
+        ({ chain }) =>
+          chain()
+            .insertContentAt(pos, { type: this.name, attrs: { src } })
+            .command(goOnBelow)
+            .run(),
+      setImageBlockAlign:
+        (align) =>
+        ({ commands }) =>
+          commands.updateAttributes(this.name, { align }),
+      setImageBlockWidth:
+        (width) =>
+        ({ commands }) =>
+          commands.updateAttributes(this.name, { width: `${Math.max(0, Math.min(100, width))}%` }),
+      setImageBlockCaption:
+        (caption) =>
+        ({ commands }) =>
+          commands.updateAttributes(this.name, { caption }),
+    }
+  },
 })

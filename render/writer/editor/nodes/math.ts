@@ -162,12 +162,18 @@ async function drawFormula(dom: HTMLElement, latex: string, displayMode: boolean
     import('katex'),
     import('katex/dist/katex.min.css'),
   ])
-  katex.render(latex, dom, {
-    displayMode,
-    throwOnError: false,
-    errorColor: 'var(--danger)',
-    output: 'html',
-    strict: 'ignore',
-    maxSize: 50,
-  })
+  try {
+    katex.render(latex, dom, {
+      displayMode,
+      throwOnError: false,
+      errorColor: 'var(--danger)',
+      output: 'html',
+      strict: 'ignore',
+      maxSize: 50,
+    })
+  } catch (error) {
+    console.error('公式无法显示:', error)
+    dom.textContent = latex
+    dom.classList.add('formula-error')
+  }
 }

@@ -1,9 +1,27 @@
+import type { Editor } from '@tiptap/core'
 import {
   Table as StockTable,
   TableCell as Cell,
   TableHeader as HeaderCell,
   TableRow as Row,
 } from '@tiptap/extension-table'
+import { AllSelection, NodeSelection, type Selection } from '@tiptap/pm/state'
+import { CellSelection, findTable } from '@tiptap/pm/tables'
+import { tableGrips } from './tableGrips'
+
+export const Table = StockTable.extend({
+  addKeyboardShortcuts() {
+    return {
+      ...this.parent?.(),
+      Backspace: ({ editor }) => deleteSelectedTable(editor) || selectTableBefore(editor),
+      Delete: ({ editor }) => deleteSelectedTable(editor),
+    }
+  },
+
+  addProseMirrorPlugins() {
+    return [...(this.parent?.() ?? []), tableGrips(this.editor)]
+  },
+}).configure({ resizable: true, lastColumnResizable: false })
 
 const style = {
   default: null,
@@ -12,7 +30,6 @@ const style = {
     attributes.style ? { style: attributes.style } : {},
 }
 
-export const Table = StockTable.configure({ resizable: true, lastColumnResizable: false })
 export const TableRow = Row.extend({ allowGapCursor: false, content: '(tableCell|tableHeader)*' })
 export const TableCell = Cell.extend({
   addAttributes() {
@@ -24,3 +41,61 @@ export const TableHeader = HeaderCell.extend({
     return { ...this.parent?.(), style }
   },
 })
+
+export interface TableRange {
+  from: number
+  to: number
+}
+
+const isWholeTable = (selection: CellSelection): boolean =>
+  selection.isRowSelection() && selection.isColSelection()
+
+/** The table that is selected as a whole, or the first one within selected text. */
+export function getSelectedTableRange({ state }: Editor): TableRange | null {
+  const { doc, selection } = state
+  if (selection instanceof NodeSelection && selection.node.type.name === 'table') {
+    return { from: selection.from, to: selection.to }
+  }
+  if (selection instanceof CellSelection) {
+    const table = findTable(selection.$anchorCell)
+    if (!table || !isWholeTable(selection)) return null
+    return { from: table.pos, to: table.pos + table.node.nodeSize }
+  }
+  // With everything selected, everything goes.
+  if (selection.empty || selection instanceof AllSelection) return null
+  return findTableWithin(doc, selection)
+}
+
+function findTableWithin(doc: Editor['state']['doc'], { from, to }: Selection): TableRange | null {
+  let found: TableRange | null = null
+  doc.nodesBetween(from, to, (node, pos) => {
+    const end = pos + node.nodeSize
+    if (!found && node.type.name === 'table' && pos >= from && end <= to)
+      found = { from: pos, to: end }
+    return !found
+  })
+  return found
+}
+
+export function deleteSelectedTable(editor: Editor): boolean {
+  const range = getSelectedTableRange(editor)
+  return range !== null && editor.chain().focus().deleteRange(range).run()
+}
+
+/** Backspace behind a table selects it first, so that no table goes by accident. */
+function selectTableBefore(editor: Editor): boolean {
+  const { selection, tr } = editor.state
+  const { $anchor, $from, empty } = selection
+  if ($anchor.nodeAfter?.type.name === 'table') {
+    return editor.commands.setNodeSelection($anchor.pos)
+  }
+  const isEmptyParagraph = $from.parent.type.name === 'paragraph' && !$from.parent.content.size
+  if (!empty || !isEmptyParagraph) return false
+  const before = tr.doc.resolve($from.before())
+  const table = before.nodeBefore
+  if (table?.type.name !== 'table') return false
+  tr.delete($from.before(), $from.after())
+  tr.setSelection(NodeSelection.create(tr.doc, before.pos - table.nodeSize))
+  editor.view.dispatch(tr.scrollIntoView())
+  return true
+}

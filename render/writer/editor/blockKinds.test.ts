@@ -1,0 +1,63 @@
+import { Editor } from '@tiptap/vue-3'
+import type { Node } from '@tiptap/pm/model'
+import { afterEach, expect, it, vi } from 'vitest'
+import { insertedKinds, textKinds } from './blockKinds'
+import { createWriterExtensions } from './writerExtensions'
+
+// The formula engine refuses the tests' page.
+vi.mock('katex', () => ({ default: { render: () => {} } }))
+
+let editor: Editor | undefined
+afterEach(() => editor?.destroy())
+
+function open(html: string) {
+  editor = new Editor({
+    element: document.body,
+    extensions: createWriterExtensions(),
+    content: html,
+  })
+  return editor
+}
+
+const places = {
+  段落: '<p>前后</p>',
+  标题: '<h2>前后</h2>',
+  无序列表: '<ul><li><p>甲</p></li><li><p>前后</p></li></ul>',
+  有序列表: '<ol><li><p>前后</p><ul><li><p>乙</p></li></ul></li></ol>',
+  任务列表: '<ul data-type="taskList"><li data-type="taskItem"><p>前后</p></li></ul>',
+  引用: '<blockquote><p>前后</p></blockquote>',
+  代码: '<pre><code>前后</code></pre>',
+  表格: '<table><tr><td><p>前后</p></td><td><p>乙</p></td></tr></table>',
+  折叠: '<details open><summary>题</summary><div data-type="detailsContent"><p>前后</p></div></details>',
+}
+
+it.each(Object.entries(places))(
+  'changes %s into anything else and keeps the text',
+  (_name, html) => {
+    for (const { label, types, apply } of [...textKinds, ...insertedKinds]) {
+      const { state } = open(html)
+      const hadIt = holds(state.doc, types)
+      let caret = 0
+      state.doc.descendants((node, pos) => {
+        if (node.text === '前后') caret = pos + 1
+      })
+      apply(editor!.chain().setTextSelection(caret)).run()
+      const { doc } = editor!.state
+      doc.check()
+      expect(doc.textContent, label).toBe(state.doc.textContent)
+      // Pictures and formulas are still to be chosen, and code within code is code already.
+      const isLater = ['图片', 'LaTeX公式', '行内代码'].includes(label)
+      if (!hadIt && !isLater) expect(holds(doc, types), label).toBe(true)
+      editor!.destroy()
+    }
+  },
+)
+
+const holds = (doc: Node, types: string[]) =>
+  types.some((type) => JSON.stringify(doc).includes(`"type":"${type}"`))
+
+it('keeps formulas as text in code', () => {
+  open('<p>设<span data-type="inline-math" data-latex="x^2"></span>为值</p>')
+  editor!.commands.toggleCodeBlock()
+  expect(editor!.state.doc.firstChild!.textContent).toBe('设$x^2$为值')
+})

@@ -1,0 +1,165 @@
+import {
+  Code,
+  Heading1,
+  Heading2,
+  Heading3,
+  Heading4,
+  Heading5,
+  Heading6,
+  Image,
+  List,
+  ListCollapse,
+  ListOrdered,
+  ListTodo,
+  Minus,
+  Pilcrow,
+  Radical,
+  SquareCode,
+  Table,
+  TextQuote,
+} from '@lucide/vue'
+import type { ChainedCommands, Editor, SingleCommands } from '@tiptap/core'
+import type { Component } from 'vue'
+import { openMathFormulaDialog } from '../math/mathDialog'
+
+/** Something that a block can become or that can be put into the text, as every menu offers it. */
+export interface BlockKind {
+  /** The names of its nodes or its mark. */
+  types: string[]
+  level?: number
+  icon: Component
+  label: string
+  /** What it is called, and found by, after a slash in the text. */
+  slashLabel?: string
+  pinyin: string
+  apply: (chain: ChainedCommands) => ChainedCommands
+}
+
+/** Whether the selection is in such a block, or has such a mark. */
+export const isKindActive = (editor: Editor, { types, level }: BlockKind): boolean =>
+  types.some((type) => editor.isActive(type, level ? { level } : {}))
+
+export const canApplyKind = (editor: Editor, kind: BlockKind): boolean =>
+  isKindActive(editor, kind) || kind.apply(editor.can().chain()).run()
+
+const heading = (level: 1 | 2 | 3 | 4 | 5 | 6, label: string, pinyin: string, icon: Component) => ({
+  types: ['heading'],
+  level,
+  icon,
+  label,
+  pinyin,
+  apply: (chain: ChainedCommands) => chain.toggleHeading({ level }),
+})
+
+/** A text with a list of its own below it must leave its list before it can become something else. */
+const outOfList = (chain: ChainedCommands, set: (commands: SingleCommands) => boolean) =>
+  chain.command(({ tr, commands }) => {
+    if (set(commands)) return true
+    const isInList = tr.selection.$from.node(-1)?.type.name === 'listItem'
+    return isInList && commands.liftListItem('listItem') && (set(commands) || true)
+  })
+
+/** What a block of text can be. */
+export const textKinds: BlockKind[] = [
+  {
+    types: ['paragraph'],
+    icon: Pilcrow,
+    label: '正文',
+    slashLabel: '文本',
+    pinyin: 'wenben',
+    apply: (chain) => outOfList(chain, (commands) => commands.setParagraph()),
+  },
+  heading(1, '一级标题', 'yijibiaoti', Heading1),
+  heading(2, '二级标题', 'erjibiaoti', Heading2),
+  heading(3, '三级标题', 'sanjibiaoti', Heading3),
+  heading(4, '四级标题', 'sijibiaoti', Heading4),
+  heading(5, '五级标题', 'wujibiaoti', Heading5),
+  heading(6, '六级标题', 'liujibiaoti', Heading6),
+  {
+    types: ['bulletList'],
+    icon: List,
+    label: '无序列表',
+    pinyin: 'wuxuliebiao',
+    apply: (chain) => chain.toggleBulletList(),
+  },
+  {
+    types: ['orderedList'],
+    icon: ListOrdered,
+    label: '有序列表',
+    pinyin: 'youxuliebiao',
+    apply: (chain) => chain.toggleOrderedList(),
+  },
+  {
+    types: ['taskList'],
+    icon: ListTodo,
+    label: '任务列表',
+    pinyin: 'renwuliebiao',
+    apply: (chain) => chain.toggleTaskList(),
+  },
+  {
+    types: ['details'],
+    icon: ListCollapse,
+    label: '折叠列表',
+    pinyin: 'zhedieliebiao',
+    apply: (chain) => chain.setDetails(),
+  },
+]
+
+/** What is put into the text, and the ways in which it can be set apart. */
+export const insertedKinds: BlockKind[] = [
+  {
+    types: ['table'],
+    icon: Table,
+    label: '表格',
+    pinyin: 'biaoge',
+    apply: (chain) => chain.insertTable({ rows: 3, cols: 3, withHeaderRow: false }),
+  },
+  {
+    types: ['imageBlock'],
+    icon: Image,
+    label: '图片',
+    pinyin: 'tupian',
+    apply: (chain) => chain.setImageUpload(),
+  },
+  {
+    types: ['blockMath', 'inlineMath'],
+    icon: Radical,
+    label: 'LaTeX公式',
+    slashLabel: '公式',
+    pinyin: 'gongshi',
+    apply: (chain) =>
+      chain.command(({ dispatch }) => {
+        if (dispatch) openMathFormulaDialog()
+        return true
+      }),
+  },
+  {
+    types: ['horizontalRule'],
+    icon: Minus,
+    label: '水平线',
+    slashLabel: '分隔线',
+    pinyin: 'fengexian',
+    apply: (chain) => chain.setHorizontalRule(),
+  },
+  {
+    types: ['code'],
+    icon: Code,
+    label: '行内代码',
+    pinyin: 'hangneidaima',
+    apply: (chain) => chain.toggleCode(),
+  },
+  {
+    types: ['codeBlock'],
+    icon: SquareCode,
+    label: '代码块',
+    pinyin: 'daimakuai',
+    apply: (chain) => outOfList(chain, (commands) => commands.toggleCodeBlock()),
+  },
+  {
+    types: ['blockquote'],
+    icon: TextQuote,
+    label: '引用',
+    pinyin: 'yinyong',
+    apply: (chain) => chain.toggleBlockquote(),
+  },
+]

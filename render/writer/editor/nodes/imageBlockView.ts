@@ -1,0 +1,86 @@
+import type { Editor, NodeViewRendererProps } from '@tiptap/core'
+import type { Node } from '@tiptap/pm/model'
+import type { NodeView } from '@tiptap/pm/view'
+import { createElement } from '../elements'
+import { readableImageAddress } from './imageAddress'
+
+/** A picture with the field for its caption. */
+export class ImageBlockView implements NodeView {
+  readonly dom: HTMLElement
+  #node: Node
+  #editor: Editor
+  #getPos: () => number | undefined
+  #picture = createElement('img', { alt: '', draggable: false })
+  #caption?: HTMLInputElement
+
+  constructor({ node, editor, getPos }: NodeViewRendererProps) {
+    this.#node = node
+    this.#editor = editor
+    this.#getPos = getPos
+    const frame = createElement('div', { className: 'image-frame' }, this.#picture)
+    this.#picture.onerror = () => frame.classList.add('is-missing')
+    this.#picture.onload = () => frame.classList.remove('is-missing')
+    this.dom = createElement(
+      'figure',
+      { className: 'image-block-warpper', contentEditable: 'false' },
+      frame,
+    )
+    this.#show()
+  }
+
+  update(node: Node): boolean {
+    if (node.type !== this.#node.type) return false
+    const hadCaption = this.#node.attrs.caption !== undefined
+    this.#node = node
+    this.#show()
+    if (!hadCaption) setTimeout(() => this.#caption?.focus())
+    return true
+  }
+
+  #show() {
+    const { src, width, align, caption, paragraphId } = this.#node.attrs
+    const address = readableImageAddress(src)
+    if (this.#picture.getAttribute('src') !== address) this.#picture.src = address
+    this.dom.style.width = width
+    this.dom.dataset.align = align
+    this.dom.dataset.paragraphid = paragraphId ?? ''
+    if (typeof caption !== 'string') {
+      this.#caption?.remove()
+      this.#caption = undefined
+      return
+    }
+    this.#caption ??= this.dom.appendChild(this.#createCaption())
+    if (this.#caption.value !== caption) this.#caption.value = caption
+  }
+
+  #createCaption(): HTMLInputElement {
+    const input = createElement('input', {
+      className: 'image-caption-input',
+      placeholder: '输入图片描述',
+      ariaLabel: '图片描述',
+    })
+    input.oninput = () => {
+      const pos = this.#getPos()
+      if (pos === undefined) return
+      const { state, view } = this.#editor
+      view.dispatch(state.tr.setNodeAttribute(pos, 'caption', input.value))
+    }
+    input.onkeydown = (event) => {
+      if (event.key !== 'Enter' || event.isComposing) return
+      event.preventDefault()
+      this.#leaveCaption()
+    }
+    return input
+  }
+
+  /** Writing goes on below the picture. */
+  #leaveCaption() {
+    const pos = this.#getPos()
+    if (pos !== undefined) this.#editor.commands.focus(pos + this.#node.nodeSize + 1)
+  }
+
+  /** The caption is a field of its own: the editor neither sees its keys nor what it holds. */
+  stopEvent = ({ target }: Event): boolean => target === this.#caption
+
+  ignoreMutation = (): boolean => true
+}

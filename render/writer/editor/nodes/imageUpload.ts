@@ -1,0 +1,107 @@
+import { ImagePlus } from '@lucide/vue'
+import { mergeAttributes, Node, type Editor, type NodeViewRenderer } from '@tiptap/core'
+import { NodeSelection } from '@tiptap/pm/state'
+import { useWriterStore } from '../../writerStore'
+import { createButton, createElement, createIcon } from '../elements'
+import { uploadImageFile } from './pastedImages'
+
+declare module '@tiptap/core' {
+  interface Commands<ReturnType> {
+    imageUpload: { setImageUpload: () => ReturnType }
+  }
+}
+
+/** A place in the text that waits for its picture. */
+export const ImageUpload = Node.create({
+  name: 'imageUpload',
+  group: 'block',
+  atom: true,
+  defining: true,
+  isolating: true,
+  draggable: true,
+  selectable: true,
+  parseHTML: () => [{ tag: 'div[data-type="imageUpload"]' }],
+  renderHTML: ({ HTMLAttributes }) => [
+    'div',
+    mergeAttributes(HTMLAttributes, { 'data-type': 'imageUpload' }),
+  ],
+  addNodeView: () => showPlaceholder,
+
+  addKeyboardShortcuts: () => ({ Enter: ({ editor }) => openChooser(editor) }),
+
+  addCommands() {
+    return {
+      setImageUpload:
+        () =>
+        ({ commands }) =>
+          commands.insertContent({ type: this.name }),
+    }
+  },
+})
+
+/** Chooses a file by key while the place is selected. */
+function openChooser({ state, view }: Editor): boolean {
+  const { selection } = state
+  if (!(selection instanceof NodeSelection) || selection.node.type.name !== 'imageUpload')
+    return false
+  ;(view.nodeDOM(selection.from) as HTMLElement).querySelector('button')?.click()
+  return true
+}
+
+const showPlaceholder: NodeViewRenderer = ({ editor, getPos }) => {
+  const chooser = createElement('input', { type: 'file', hidden: true })
+  const button = createButton({}, '点击上传')
+  const hint = createElement('span', {}, '将图片拖拽到此处或')
+  const dom = createElement(
+    'div',
+    { className: 'image-upload', contentEditable: 'false' },
+    createIcon(ImagePlus),
+    hint,
+    button,
+    chooser,
+  )
+
+  button.onclick = () => chooser.click()
+  chooser.onchange = () => void upload(chooser.files?.[0])
+  const highlight = (event: DragEvent, isOver: boolean) => {
+    event.preventDefault()
+    dom.classList.toggle('is-over', isOver)
+  }
+  dom.ondragover = (event) => highlight(event, true)
+  dom.ondragleave = (event) => highlight(event, false)
+  dom.ondrop = (event) => {
+    highlight(event, false)
+    void upload(event.dataTransfer?.files[0])
+  }
+
+  async function upload(file?: File) {
+    if (!file) return
+    const writer = useWriterStore()
+    writer.startSyncing()
+    dom.classList.add('is-busy')
+    hint.textContent = '正在上传图片...'
+    try {
+      const src = await uploadImageFile(file)
+      const pos = getPos()
+      if (!src || pos === undefined || editor.isDestroyed) return
+      editor
+        .chain()
+        .deleteRange({ from: pos, to: pos + 1 })
+        .setImageBlockAt({ src, pos })
+        .focus()
+        .run()
+    } finally {
+      dom.classList.remove('is-busy')
+      hint.textContent = '将图片拖拽到此处或'
+      chooser.value = ''
+      writer.finishSyncing()
+    }
+  }
+
+  // The box takes files, but it can itself be dragged within the text.
+  const stopEvent = (event: Event) =>
+    button.contains(event.target as HTMLElement) ||
+    event.target === chooser ||
+    (event instanceof DragEvent && Boolean(event.dataTransfer?.types.includes('Files')))
+  return { dom, stopEvent, ignoreMutation: () => true }
+}

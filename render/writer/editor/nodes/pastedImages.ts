@@ -1,0 +1,71 @@
+import type { Editor } from '@tiptap/core'
+import { toast } from '../../../core/feedback/toast'
+import { compressImage, uploadImage } from '../../../core/images/imageFiles'
+import { useWriterStore } from '../../writerStore'
+
+export const allowedTypes = ['image/jpeg', 'image/jpg', 'image/png', 'image/gif', 'image/webp']
+
+/** The address of the stored picture, or null after the user was told why there is none. */
+export async function uploadImageFile(file: File): Promise<string | null> {
+  if (!allowedTypes.includes(file.type)) {
+    const message = '不支持的图片类型，请选择 JPG、PNG、GIF、WEBP 格式的图片'
+    toast.show({ message, type: 'warning' })
+    return null
+  }
+  const address = await uploadImage(await compressImage(file))
+  if (!address) toast.error('图片上传失败，请稍后重试')
+  return address || null
+}
+
+/** Shows the pictures at once, and one after another gives them the address that the service has for them. */
+export async function handlePasteImages(editor: Editor, files: File[]): Promise<void> {
+  const writer = useWriterStore()
+  writer.startSyncing()
+  try {
+    for (const file of files) await pasteImage(editor, file)
+  } finally {
+    writer.finishSyncing()
+  }
+}
+
+async function pasteImage(editor: Editor, file: File) {
+  let temporary: string | undefined
+  let address: string | null = null
+  try {
+    temporary = await insertTempImage(editor, file)
+    address = await uploadImageFile(file)
+  } catch (error) {
+    console.error('paste image upload failed', error)
+  }
+  if (temporary && !editor.isDestroyed) replaceImageSrc(editor, temporary, address)
+}
+
+export async function insertTempImage(editor: Editor, file: File): Promise<string> {
+  const src = await readAsDataAddress(file)
+  editor.chain().focus(undefined, { scrollIntoView: false }).setImageBlock({ src }).run()
+  return src
+}
+
+const readAsDataAddress = (file: File): Promise<string> =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(reader.result as string)
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })
+
+/** Gives the first picture at one address another, or takes it out; false when there is none. */
+export function replaceImageSrc(editor: Editor, fromSrc: string, toSrc: string | null): boolean {
+  const { doc, tr } = editor.state
+  let found: number | undefined
+  doc.descendants((node, pos) => {
+    if (node.type.name === 'imageBlock' && node.attrs.src === fromSrc) found ??= pos
+    return found === undefined && !node.isTextblock
+  })
+  if (found === undefined) return false
+  if (toSrc) tr.setNodeAttribute(found, 'src', toSrc)
+  else tr.delete(found, found + 1)
+  // Undo takes the picture out and does not bring the temporary address back.
+  editor.view.dispatch(tr.setMeta('addToHistory', false))
+  return true
+}

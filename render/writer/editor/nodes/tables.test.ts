@@ -1,0 +1,72 @@
+import { Editor } from '@tiptap/vue-3'
+import { AllSelection } from '@tiptap/pm/state'
+import { CellSelection } from '@tiptap/pm/tables'
+import { afterEach, expect, it } from 'vitest'
+import { createWriterExtensions } from '../writerExtensions'
+
+let editor: Editor
+afterEach(() => editor.destroy())
+
+function open(html: string) {
+  editor = new Editor({
+    element: document.body,
+    extensions: createWriterExtensions(),
+    content: html,
+  })
+}
+const table = '<table><tr><td><p>甲</p></td><td><p>乙</p></td></tr></table>'
+const blocks = () => editor.state.doc.children.map(({ type }) => type.name)
+const press = (key: string) =>
+  editor.view.someProp('handleKeyDown', (handle) =>
+    handle(editor.view, new KeyboardEvent('keydown', { key })),
+  )
+const placesOf = (type: string) => {
+  const places: number[] = []
+  editor.state.doc.descendants((node, pos) => void (node.type.name === type && places.push(pos)))
+  return places
+}
+
+it('selects a table with the first Backspace behind it and deletes it with the second', () => {
+  open(`<p>前</p>${table}<p></p>`)
+  editor.commands.setTextSelection(editor.state.doc.content.size - 1)
+  press('Backspace')
+  expect(blocks()).toContain('table')
+  press('Backspace')
+  expect(blocks()).toEqual(['paragraph', 'paragraph'])
+})
+
+it('deletes the table when all its cells are selected, else only what they hold', () => {
+  open(table)
+  const select = (from: number, to: number) => {
+    const cells = placesOf('tableCell')
+    editor.view.dispatch(
+      editor.state.tr.setSelection(CellSelection.create(editor.state.doc, cells[from], cells[to])),
+    )
+  }
+  select(0, 0)
+  press('Delete')
+  expect([blocks()[0], editor.getText().trim()]).toEqual(['table', '乙'])
+  select(0, 1)
+  press('Delete')
+  expect(blocks()).not.toContain('table')
+})
+
+it('takes only the table out of selected text, but everything when all is selected', () => {
+  open(`<p>前</p>${table}<p>后</p>`)
+  editor.commands.setTextSelection({ from: 1, to: editor.state.doc.content.size - 1 })
+  press('Delete')
+  expect(editor.getText()).toMatch(/^前\s+后$/)
+
+  open(`<p>前</p>${table}<p>后</p>`)
+  editor.view.dispatch(editor.state.tr.setSelection(new AllSelection(editor.state.doc)))
+  press('Delete')
+  expect(editor.getText().trim()).toBe('')
+})
+
+it('draws grips for the table that holds the caret only', () => {
+  open(`<p>前</p>${table}${table}`)
+  const grips = () => editor.view.dom.querySelectorAll('.grip-row, .grip-column').length
+  expect(grips()).toBe(0)
+  editor.commands.setTextSelection(placesOf('tableCell')[0] + 2)
+  expect(grips()).toBe(3)
+})

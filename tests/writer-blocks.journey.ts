@@ -1,0 +1,102 @@
+import type { Page } from 'playwright-core'
+import { afterEach, expect, it } from 'vitest'
+import { stopPrograms, waitFor } from './harness/program'
+import { openWriter } from './openWriter'
+import { storedDocument, storedTexts } from './storedDocument'
+
+afterEach(stopPrograms)
+
+/** A picture as a browser copies it: the file, and an element that names where it lies. */
+async function copyPicture(page: Page) {
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.evaluate(async () => {
+    const picture = await new OffscreenCanvas(40, 20).getContext('2d')!.canvas.convertToBlob()
+    const html = new Blob(['<img src="https://pictures.example/a.png">'], { type: 'text/html' })
+    await navigator.clipboard.write([
+      new ClipboardItem({ 'image/png': picture, 'text/html': html }),
+    ])
+  })
+}
+
+it('finds commands in Chinese and runs them by key', async () => {
+  const opened = await openWriter()
+  const { page, text } = opened
+  const input = await page.context().newCDPSession(page)
+  await page.keyboard.type('/')
+  for (const letters of ['b', "biao'ti"]) {
+    await input.send('Input.imeSetComposition', {
+      text: letters,
+      selectionStart: letters.length,
+      selectionEnd: letters.length,
+    })
+  }
+  await page.getByRole('option', { name: '六级标题' }).waitFor()
+  await input.send('Input.insertText', { text: '标题' })
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('结果')
+  expect(await text.locator('h2').innerText()).toBe('结果')
+
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('/BIAOGE')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('组别')
+  await page.locator('.grip-column').last().click()
+  await page.getByRole('menuitem', { name: '删除列' }).click()
+  await page.locator('.grip-row').first().click()
+  await page.getByRole('menuitem', { name: '在后添加行' }).click()
+  expect([await text.locator('tr').count(), await text.locator('td').count()]).toEqual([4, 8])
+
+  await text.locator('> p').click()
+  await page.keyboard.type('```python ')
+  await page.keyboard.type('return 1')
+  await text.locator('.hljs-keyword').waitFor()
+  await page.keyboard.press('Control+S')
+  await waitFor('the code', async () => (await storedTexts(opened)).includes('codeBlock: return 1'))
+})
+
+it('takes a copied picture once and stores it under its own address', async () => {
+  const opened = await openWriter()
+  const { page, text } = opened
+  await copyPicture(page)
+  await page.keyboard.press('Control+V')
+  const stored = await waitFor('the stored picture', async () => {
+    const { paragraphs } = await storedDocument(opened)
+    return paragraphs.find(({ content }) => content.includes('/api/images/'))?.content
+  })
+  expect(stored).not.toMatch(/token|data:|pictures\.example/)
+  expect(await text.locator('figure').count()).toBe(1)
+  expect(
+    await text.locator('figure img').evaluate((img) => (img as HTMLImageElement).naturalWidth),
+  ).toBe(40)
+
+  await text.locator('figure img').click()
+  await page.getByRole('button', { name: '添加描述' }).click()
+  await page.getByPlaceholder('输入图片描述').fill('图 1')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('下文')
+  await waitFor('the caption', async () => {
+    const { paragraphs } = await storedDocument(opened)
+    return paragraphs.some(({ content }) => content.includes('"caption":"图 1"'))
+  })
+  expect(await storedTexts(opened)).toContain('下文')
+})
+
+it('keeps what is typed while a picture fails to arrive', async () => {
+  const opened = await openWriter()
+  const { page, text } = opened
+  let refuse = () => {}
+  const refused = new Promise<void>((resolve) => (refuse = resolve))
+  await page.route('**/api/images/upload', async (route) => {
+    await refused
+    await route.abort()
+  })
+  await copyPicture(page)
+  await page.keyboard.press('Control+V')
+  await text.locator('figure').waitFor()
+  await page.keyboard.type('此时写下')
+  refuse()
+  await page.getByText('图片上传失败，请稍后重试').waitFor()
+  await waitFor('the text', async () => (await storedTexts(opened)).includes('此时写下'))
+  expect(await text.locator('figure').count()).toBe(0)
+})
