@@ -1,4 +1,4 @@
-import type { Editor } from '@tiptap/core'
+import type { EditorView } from '@tiptap/pm/view'
 
 /** Milliseconds after which the editor has taken over what an input method wrote. */
 const TAKE_OVER = 50
@@ -7,8 +7,11 @@ const TAKE_OVER = 50
  * Runs at once, or when the input method has finished its word: it loses its place when the text around
  * it changes.
  */
-export function afterComposing(editor: Editor, run: () => void): void {
-  if (editor.isDestroyed) return
+export function afterComposing(
+  editor: { view: EditorView; isDestroyed: boolean },
+  run: () => void,
+): void {
+  if (editor.isDestroyed || editor.view.isDestroyed) return
   if (!editor.view.composing) return run()
   const retry = () => setTimeout(() => afterComposing(editor, run), TAKE_OVER)
   editor.view.dom.addEventListener('compositionend', retry, { once: true })
