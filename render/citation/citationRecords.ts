@@ -2,6 +2,7 @@ import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { toast } from '../core/feedback/toast'
 import { NO_CONNECTION } from '../core/http/types'
 import type { Entry } from '../entries/entry'
+import { libraryLists } from '../entries/libraryLists'
 import * as requests from './citationRequests'
 import type { DocumentCitation, NewCitation } from './citationRequests'
 import type { CitedWork, CitedWorks } from './renumbering'
@@ -166,6 +167,7 @@ async function importWork(documentId: number, entry: Entry): Promise<Creation> {
   const sent = { ...entry, id: 0 }
   const { code, msg, data } = await requests.importEntryToCitation(documentId, [sent])
   const imported = code === 0 ? data.successful[0] : undefined
+  if (imported) void libraryLists()?.refreshSources()
   return { code, msg, created: withEntry(imported?.created_citation, imported?.created_entry) }
 }
 

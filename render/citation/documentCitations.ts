@@ -1,4 +1,5 @@
 import type { Editor } from '@tiptap/core'
+import { closeHistory } from '@tiptap/pm/history'
 import { shallowRef, type Ref } from 'vue'
 import { toast } from '../core/feedback/toast'
 import { createEmptyEntry, type Entry } from '../entries/entry'
@@ -211,6 +212,8 @@ export function useDocumentCitations(
     }
     // Whoever cited from a list or a menu writes on.
     editor.commands.insertCitation(attributes)
+    // Undo takes back what is written next without the citation.
+    editor.view.dispatch(closeHistory(editor.state.tr))
     editor.view.focus()
     return citationNodeId
   }
@@ -348,7 +351,12 @@ const generateCitationNodeID = () =>
   `citation_${Date.now()}_${Math.random().toString(36).slice(2, 9)}`
 
 /** The outline of a work that its citation carries. */
-const getCitationEntryData = ({ title, author, date_published, source }: Entry) => ({
+const getCitationEntryData = ({
+  title,
+  author = [],
+  date_published = '',
+  source,
+}: Partial<Entry>) => ({
   title,
   authors: author.map(({ first_name, last_name }) => `${first_name} ${last_name}`).join(', '),
   publication_year: date_published.slice(0, 4),

@@ -1,5 +1,5 @@
 import type { Editor } from '@tiptap/vue-3'
-import type { ComponentInternalInstance } from 'vue'
+import type { AppContext, ComponentInternalInstance } from 'vue'
 
 /**
  * Draws the text in an element of a component. The library's own component draws every block twice, which
@@ -12,6 +12,8 @@ export function placeEditor(
 ): void {
   // Blocks that are components themselves join the page's tree here.
   editor.contentComponent = component as Editor['contentComponent']
-  editor.appContext = component.appContext
+  // Menus in the text speak the page's language too. The type leaves out what a component is provided with.
+  const { provides } = component as ComponentInternalInstance & Pick<AppContext, 'provides'>
+  editor.appContext = { ...component.appContext, provides }
   editor.mount(element)
 }

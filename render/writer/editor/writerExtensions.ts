@@ -11,6 +11,7 @@ import UniqueID from '@tiptap/extension-unique-id'
 import { Selection } from '@tiptap/extensions'
 import StarterKit from '@tiptap/starter-kit'
 import { CitationNode } from '../../citation/citationNode'
+import { CitationCommand } from '../../citation/mention/citationCommand'
 import { TempCitationNode } from '../../citation/tempCitationNode'
 import { blockTypes } from '../documents/documentJson'
 import { SlashCommand } from '../menus/slashCommand'
@@ -92,6 +93,7 @@ export function createWriterExtensions({
     Highlight.configure({ multicolor: true }),
     TempCitationNode,
     CitationNode.configure({ onDelete: onCitationsDeleted }),
+    CitationCommand(),
     SlashCommand(),
     ForeignPaste,
     MarkdownPaste,

@@ -1,11 +1,9 @@
 import { shift } from '@floating-ui/dom'
 import { Extension, type Editor, type Range } from '@tiptap/core'
 import { PluginKey } from '@tiptap/pm/state'
-import Suggestion, { type SuggestionProps } from '@tiptap/suggestion'
-import { VueRenderer } from '@tiptap/vue-3'
 import type { Component } from 'vue'
+import { isInCode, suggestionMenu } from '../../core/editor/suggestionMenu'
 import { insertedKinds, textKinds } from '../editor/blockKinds'
-import { runCommand } from '../editor/optionalCommands'
 import SlashMentionMenu from './SlashMentionMenu.vue'
 
 export interface SlashCommandItem {
@@ -39,43 +37,20 @@ export const SlashCommand = () =>
 
     addProseMirrorPlugins() {
       return [
-        Suggestion({
+        suggestionMenu({
           editor: this.editor,
+          name: 'slash',
           char: '/',
           pluginKey: new PluginKey('slash-mention-suggestion'),
-          allow: ({ state }) => !state.selection.$from.parent.type.spec.code,
-          flip: false,
-          offset: { mainAxis: 8, crossAxis: 16 },
-          floatingUi: { strategy: 'fixed', middleware: [shift({ crossAxis: true, padding: 8 })] },
-          render: showMenu,
+          allow: ({ state }) => !isInCode(state),
+          menu: SlashMentionMenu,
+          placement: [shift({ crossAxis: true, padding: 8 })],
+          propertiesOf: ({ query, editor, range }) => ({
+            items: findSlashCommands(query),
+            editor,
+            range,
+          }),
         }),
       ]
     },
   })
-
-function showMenu() {
-  let menu: VueRenderer | undefined
-  let unmount: (() => void) | undefined
-  const propertiesOf = ({ query, editor, range }: SuggestionProps) => ({
-    items: findSlashCommands(query),
-    editor,
-    range,
-  })
-
-  return {
-    onStart(suggestion: SuggestionProps) {
-      const { editor } = suggestion
-      runCommand(editor, 'setAiContinuePaused', true, 'slash start')
-      menu = new VueRenderer(SlashMentionMenu, { editor, props: propertiesOf(suggestion) })
-      unmount = suggestion.mount(menu.element as HTMLElement)
-    },
-    onUpdate: (suggestion: SuggestionProps) => menu?.updateProps(propertiesOf(suggestion)),
-    onKeyDown: ({ event }: { event: KeyboardEvent }): boolean =>
-      menu?.ref?.onKeyDown(event) ?? false,
-    onExit({ editor }: SuggestionProps) {
-      runCommand(editor, 'setAiContinuePaused', false, 'slash exit')
-      unmount?.()
-      menu?.destroy()
-    },
-  }
-}

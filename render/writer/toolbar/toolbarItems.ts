@@ -78,7 +78,11 @@ export function createToolbarItems(editor: Editor) {
     ({ name }) => name === 'citationCommand',
   )
   const citing: ToolbarItem | undefined = hasCitationMenu
-    ? { icon: AtSign, label: '引用', command: run((chain) => chain.insertContent('@')) }
+    ? {
+        icon: AtSign,
+        label: '引用',
+        command: run((chain) => chain.insertContent(citationTrigger(editor))),
+      }
     : undefined
 
   const insertions = insertedKinds.map((kind): ToolbarItem => {
@@ -104,6 +108,12 @@ export function createToolbarItems(editor: Editor) {
   })
 
   return { history, citing, textStyles, alignments, insertions }
+}
+
+/** An "@" right behind a letter opens no menu: it may belong to an address. */
+function citationTrigger({ state }: Editor): string {
+  const before = state.selection.$from.nodeBefore?.text
+  return !before || before.endsWith(' ') ? '@' : ' @'
 }
 
 export const alignmentRows: [string, string, Component][] = [

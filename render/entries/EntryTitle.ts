@@ -1,18 +1,18 @@
 import { h, type FunctionalComponent } from 'vue'
 import { sanitizeInlineHtml } from '../core/text/sanitizeHtml'
-import type { Entry } from '../entries/entry'
-import { getTitleString } from '../entries/entryText'
+import type { Entry } from './entry'
+import { getTitleString } from './entryText'
 
 /** The title to show; a record may have no more than a short one. */
-export const shownTitle = (entry: Entry): string =>
-  getTitleString(entry).trim() || entry.short_title.trim()
+export const shownTitle = (entry: Partial<Entry>): string =>
+  getTitleString(entry).trim() || (entry.short_title?.trim() ?? '')
 
 /** A title for places that show text alone, without the italics and indices of its source. */
-export const plainTitle = (entry: Entry): string =>
+export const plainTitle = (entry: Partial<Entry>): string =>
   shownTitle(entry).replace(/<\/?(?:b|strong|i|em|u|s|sub|sup|small|span)\b[^<>]*>/gi, '')
 
 /** An entry's title with its italics and indices. */
-export const EntryTitle: FunctionalComponent<{ entry: Entry }> = ({ entry }) => {
+export const EntryTitle: FunctionalComponent<{ entry: Partial<Entry> }> = ({ entry }) => {
   const title = shownTitle(entry)
   return /[<&]/.test(title) ? h('span', { innerHTML: sanitizeInlineHtml(title) }) : title
 }

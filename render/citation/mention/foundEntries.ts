@@ -1,0 +1,61 @@
+import { ref, shallowRef } from 'vue'
+import type { Entry } from '../../entries/entry'
+
+interface Question {
+  keyword: string
+  /** The first year that counts. */
+  year: string | null
+}
+
+interface FoundPage {
+  entries: Entry[]
+  hasMore: boolean
+}
+
+/** Asks for a page, counted from 1; answers nothing when that failed. */
+type AskForPage = (question: Question, page: number) => Promise<FoundPage | undefined>
+
+/**
+ * The works that a search finds, page by page. Only the newest question counts: until it is answered, the
+ * rows of the one before stay on screen, but they are `isOutdated`.
+ */
+export function useFoundEntries(ask: AskForPage) {
+  const entries = shallowRef<Entry[]>([])
+  const isLoading = ref(false)
+  const isOutdated = ref(false)
+  const hasFailed = ref(false)
+  let question: Question
+  let loadedPages = 0
+  let hasMore = false
+  let latestRequest = 0
+
+  function load(next: Question): Promise<void> {
+    question = next
+    loadedPages = 0
+    isOutdated.value = true
+    return loadNextPage()
+  }
+
+  async function loadMore(): Promise<void> {
+    if (!isLoading.value && hasMore) await loadNextPage()
+  }
+
+  async function loadNextPage() {
+    const request = ++latestRequest
+    isLoading.value = true
+    const found = await ask(question, loadedPages + 1)
+    if (request !== latestRequest) return
+    isLoading.value = isOutdated.value = false
+    hasFailed.value = !found
+    if (found) {
+      entries.value = loadedPages ? [...entries.value, ...found.entries] : found.entries
+      hasMore = found.hasMore
+      loadedPages++
+    } else if (!loadedPages) {
+      entries.value = []
+      hasMore = false
+    }
+  }
+
+  return { entries, isLoading, isOutdated, hasFailed, load, loadMore }
+}

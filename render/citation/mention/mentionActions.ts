@@ -1,0 +1,34 @@
+import type { Editor, Range } from '@tiptap/core'
+import { closeHistory } from '@tiptap/pm/history'
+import { toast } from '../../core/feedback/toast'
+import type { Entry } from '../../entries/entry'
+import { createEntries } from '../../entries/entryRequests'
+import { libraryLists } from '../../entries/libraryLists'
+import { getCitationEntryIdsAroundCursor } from '../citedAtCursor'
+
+/** The typed text goes in a step of its own, so that undo brings it back without what was written before. */
+export function takeOutTrigger(editor: Editor, range: Range) {
+  const { state, view } = editor
+  view.dispatch(closeHistory(state.tr).delete(range.from, range.to))
+  view.focus()
+}
+
+/** Cites a work in place of the text that asked for it, unless the citation beside it does so already. */
+export function insertMentioned(editor: Editor, range: Range, entry: Entry, isDiscovered: boolean) {
+  takeOutTrigger(editor, range)
+  if (entry.id && getCitationEntryIdsAroundCursor(editor).includes(entry.id)) {
+    toast.show({ message: '此处已引用这条文献', type: 'warning' })
+    return
+  }
+  editor.storage.citationCommand.insertCitation?.(entry, isDiscovered)
+}
+
+export async function addToMyLibrary(entry: Entry): Promise<void> {
+  const { code, msg, data } = await createEntries([entry])
+  if (code === 0 && data.entries.length) {
+    toast.success('已添加到我的文献')
+    void libraryLists()?.refreshSources()
+  } else {
+    toast.error((code === 0 && data.failures[0]?.error) || msg || '添加失败')
+  }
+}

@@ -1,0 +1,90 @@
+import { computed, ref, watch } from 'vue'
+import { academicPaperToEntry } from '../../entries/converters/paperToEntry'
+import { crossRefSearch, getEntryList } from '../../entries/entryRequests'
+import { useFoundEntries } from './foundEntries'
+
+type MentionTab = 'my' | 'recommended'
+
+const PAGE_SIZE = 20
+
+/**
+ * What the "@" menu offers: works of the user's library, and works found outside it by the same words or,
+ * without any, by the document's title.
+ */
+export function useMentionSearch(typed: string, documentTitle: () => string) {
+  const searchKeyword = ref(typed)
+  const yearFilter = ref<string | null>(null)
+  const activeTab = ref<MentionTab>('my')
+  const selectedIndex = ref(0)
+
+  const myEntries = useFoundEntries(async ({ keyword, year }, page) => {
+    const { code, data } = await getEntryList({
+      key: keyword,
+      page,
+      page_size: PAGE_SIZE,
+      order_by: 'date_published',
+      order: 'desc',
+      date_published_from: year ? `${year}-01-01` : undefined,
+    })
+    if (code !== 0) return undefined
+    return { entries: data.entries, hasMore: data.entries.length === PAGE_SIZE }
+  })
+
+  const discoveredEntries = useFoundEntries(async ({ keyword, year }, page) => {
+    const title = keyword.trim() || documentTitle()
+    if (!title) return { entries: [], hasMore: false }
+    const { code, data } = await crossRefSearch({
+      title,
+      page,
+      page_size: PAGE_SIZE,
+      year: year ? `${year}-null` : undefined,
+    })
+    if (code !== 0 || !data?.items) return undefined
+    const entries = data.items.flatMap((paper) => academicPaperToEntry(paper) ?? [])
+    const { pagination } = data
+    const hasMore = pagination
+      ? pagination.current * pagination.page_size < pagination.total
+      : entries.length === PAGE_SIZE
+    return { entries, hasMore }
+  })
+
+  const list = computed(() => (activeTab.value === 'my' ? myEntries : discoveredEntries))
+  const shownEntries = computed(() => list.value.entries.value)
+  const hasDiscoveryTab = computed(
+    () => searchKeyword.value.trim() !== '' || discoveredEntries.entries.value.length > 0,
+  )
+  const question = () => ({ keyword: searchKeyword.value, year: yearFilter.value })
+
+  async function handleSearch(): Promise<void> {
+    selectedIndex.value = 0
+    await list.value.load(question())
+    const { isLoading, hasFailed } = discoveredEntries
+    const isUseless = !hasDiscoveryTab.value && !isLoading.value && !hasFailed.value
+    // The title of the document has led to nothing.
+    if (activeTab.value === 'recommended' && isUseless && documentTitle()) switchTab('my')
+  }
+
+  function switchTab(tab: MentionTab): void {
+    activeTab.value = tab
+    void handleSearch()
+  }
+
+  watch([searchKeyword, yearFilter], handleSearch)
+  void discoveredEntries.load(question())
+  void handleSearch()
+
+  return {
+    searchKeyword,
+    yearFilter,
+    activeTab,
+    selectedIndex,
+    shownEntries,
+    hasDiscoveryTab,
+    isLoading: computed(() => list.value.isLoading.value),
+    isOutdated: computed(() => list.value.isOutdated.value),
+    hasFailed: computed(() => list.value.hasFailed.value),
+    handleSearch,
+    switchTab,
+    loadMore: () => list.value.loadMore(),
+  }
+}

@@ -1,0 +1,90 @@
+import type { Page } from 'playwright-core'
+import { afterEach, expect, it } from 'vitest'
+import { stopPrograms, waitFor } from './harness/program'
+import { openWriter } from './openWriter'
+import { askService, storedTexts } from './storedDocument'
+
+afterEach(stopPrograms)
+
+const works = ['湖泊沉积物中的微塑料', 'Soil carbon and tillage', 'Soil water'].map(
+  (title, index) => ({
+    title,
+    type: 'Journal Article',
+    date_published: String(2020 - index),
+  }),
+)
+
+async function openWithLibrary() {
+  const opened = await openWriter()
+  await askService(opened, '/entry/v1/create', { entries: works })
+  const menu = opened.page.getByRole('dialog', { name: '引用文献' })
+  const reads = (expected: string) =>
+    waitFor(expected, async () => (await opened.text.innerText()).trim() === expected)
+  return { ...opened, menu, reads }
+}
+
+/** Writes a word as an input method does, syllable by syllable. */
+async function compose(page: Page, letters: string, word: string) {
+  const input = await page.context().newCDPSession(page)
+  for (let end = 1; end <= letters.length; end++) {
+    const text = letters.slice(0, end)
+    await input.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end })
+  }
+  await input.send('Input.insertText', { text: word })
+}
+
+it('cites by keyboard and input method while the service is slow', async () => {
+  const { page, menu, reads, ...opened } = await openWithLibrary()
+  await page.route(/\/entry\/|\/citations\/|cross_ref/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 2000))
+    await route.continue()
+  })
+  await compose(page, 'yanjiu', '研究')
+  await page.keyboard.type(' @')
+  await menu.getByText('Soil water').waitFor()
+  await compose(page, "wei'su'liao", '微塑料')
+  // Nothing that an earlier question has found is cited.
+  await page.keyboard.press('Enter')
+  await menu.getByText('Soil water').waitFor({ state: 'hidden' })
+  await menu.getByText('湖泊沉积物').waitFor()
+  await page.keyboard.press('Enter')
+  await compose(page, 'biaoming', '表明')
+  await reads('研究 [1]表明')
+  await page.locator('.bibliography').getByText('微塑料').waitFor()
+
+  await page.keyboard.press('Control+Z')
+  await reads('研究 [1]')
+  await page.keyboard.press('Control+Z')
+  await reads('研究 @微塑料')
+  expect(await menu.count()).toBe(0)
+  await page.keyboard.press('Control+Shift+Z')
+  await reads('研究 [1]')
+  await page.keyboard.press('Control+S')
+  await waitFor(
+    'the saved text',
+    async () => (await storedTexts({ page, ...opened }))[0] === '研究 ',
+  )
+})
+
+it('finds works by year and outside the library, and cites one that the user writes', async () => {
+  const { page, menu, reads } = await openWithLibrary()
+  await page.keyboard.type('a@b')
+  expect(await menu.count()).toBe(0)
+  await page.keyboard.type(' @soil')
+  await menu.getByText('Soil water').waitFor()
+  await menu.getByPlaceholder('选择年份').click()
+  await menu.getByRole('gridcell', { name: '2020' }).click()
+  await menu.getByText('暂无文献').waitFor()
+  await page.locator('.writer-body :focus').waitFor()
+  await page.keyboard.press('Tab')
+  await menu.getByRole('button', { name: '添加到我的书架' }).first().waitFor()
+  await page.keyboard.press('Enter')
+  await reads('a@b [1]')
+
+  await page.keyboard.type('c @')
+  await menu.getByRole('button', { name: '添加自定义文献' }).click()
+  await page.getByLabel('标题', { exact: true }).fill('Field notes')
+  await page.getByRole('button', { name: '保存', exact: true }).click()
+  await reads('a@b [1]c [2]')
+  await page.locator('.bibliography').getByText('Field notes').waitFor()
+})
