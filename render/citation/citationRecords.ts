@@ -145,7 +145,8 @@ export function useCitationRecords() {
 
 export type CitationRecords = ReturnType<typeof useCitationRecords>
 
-let nextProvisionalId = -1
+/** Counts on from the time, since a document may still hold one of an earlier session. */
+let nextProvisionalId = -Date.now()
 
 /** An entry that is cited before the library has it: until then it goes by a number of the page's own. */
 export const withProvisionalId = (entry: Entry): Entry => ({ ...entry, id: nextProvisionalId-- })

@@ -34,6 +34,8 @@ export function useDocumentCitations(
   const { works } = records
   const numbering = useCitationNumbering(citationEngine, styleHasBibliography, records)
   const currentEditor = shallowRef<Editor | null>(null)
+  /** What became of the works that were cited before the library had them, by their provisional ids. */
+  const imported = new Map<number, Entry>()
   let merger: CitationMerger | undefined
   let renumbering: ReturnType<typeof setTimeout> | undefined
 
@@ -77,6 +79,7 @@ export function useDocumentCitations(
    */
   async function refreshCitations(editor: Editor, documentId: number): Promise<void> {
     if (editor.isDestroyed || !records.isLoadedFor(documentId)) return
+    nameImportedWorks(editor)
     const missing = findCitedNodes(editor.state.doc).flatMap(withoutRecord)
     const entries = new Map(missing.map((entry) => [entry.id, entry]))
     const restoring = [...entries.values()].map((entry) => recordWork(editor, documentId, entry))
@@ -96,25 +99,30 @@ export function useDocumentCitations(
     entry: Entry,
   ): Promise<DocumentCitation | undefined> {
     const record = await records.requestRecord(documentId, entry)
-    if (!record || record.entry.id === entry.id || editor.isDestroyed) return record
-    const cited = findCitedNodes(editor.state.doc).filter(({ entryIds }) =>
-      entryIds.includes(entry.id),
-    )
-    const changes = { entryId: String(record.entry.id) }
-    setCitationAttributes(
-      editor,
-      cited.map((node) => ({ cited: node, changes })),
-    )
+    if (record && record.entry.id !== entry.id) {
+      imported.set(entry.id, record.entry)
+      nameImportedWorks(editor)
+    }
     return record
+  }
+
+  /** Undo may bring a citation back that was away when its work got its lasting id. */
+  function nameImportedWorks(editor: Editor): void {
+    if (!imported.size || editor.isDestroyed) return
+    const changed = findCitedNodes(editor.state.doc).flatMap((cited) => {
+      const entry = imported.get(cited.entryIds[0])
+      if (!entry) return []
+      const changes = { entryId: String(entry.id), entryData: getCitationEntryData(entry) }
+      return { cited, changes }
+    })
+    setCitationAttributes(editor, changed)
   }
 
   /** The works of a visible citation for which the document has no record. */
   function withoutRecord(cited: CitedNode): Entry[] {
     if (cited.attrs.hidden || worksOf(cited, works.value).length) return []
     return cited.entryIds
-      .filter(
-        (id) => isInLibrary({ id }) && !works.value.byEntryId.has(id) && !records.isRefused(id),
-      )
+      .filter((id) => !works.value.byEntryId.has(id) && !records.isRefused(id))
       .map((id) => rememberedEntry(cited, id))
   }
 
@@ -208,7 +216,8 @@ export function useDocumentCitations(
       bibliographyId: known === undefined ? '' : String(known),
       entryId: String(entry.id),
       citationText: '…',
-      entryData: getCitationEntryData(entry),
+      // Should the page close before the library has the work, the text is all that knows of it.
+      entryData: isInLibrary(entry) ? getCitationEntryData(entry) : { ...entry, abstract: '' },
     }
     // Whoever cited from a list or a menu writes on.
     editor.commands.insertCitation(attributes)
