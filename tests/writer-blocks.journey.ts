@@ -100,3 +100,18 @@ it('keeps what is typed while a picture fails to arrive', async () => {
   await waitFor('the text', async () => (await storedTexts(opened)).includes('此时写下'))
   expect(await text.locator('figure').count()).toBe(0)
 })
+
+it('keeps the order of letters that come as soon as there is a new block', async () => {
+  const { page, text } = await openWriter()
+  const rounds = [...'甲乙丙丁戊己庚辛']
+  for (const round of rounds) {
+    await page.keyboard.type(`> ${round}引文`)
+    await page.keyboard.press('Enter')
+    await page.keyboard.press('Enter')
+    await page.keyboard.type(`# ${round}标题`)
+    await page.keyboard.press('Enter')
+  }
+  expect((await text.locator('> *').allTextContents()).filter(Boolean)).toEqual(
+    rounds.flatMap((round) => [`${round}引文`, `${round}标题`]),
+  )
+})
