@@ -59,8 +59,7 @@ it('numbers follow citing, typing over, undo and deleting, and are there again',
   await reads(page, '甲[1]乙[2]丙[3]', ['Zebra', 'Apple', 'Mango'])
 
   await page.keyboard.press('Home')
-  // On its way the caret rests on the citation itself.
-  for (const key of Array(4).fill('ArrowRight')) await page.keyboard.press(key)
+  for (const key of Array(3).fill('ArrowRight')) await page.keyboard.press(key)
   await page.keyboard.press('Shift+ArrowRight')
   await page.keyboard.type('…')
   await reads(page, '甲[1]乙…丙[2]', ['Zebra', 'Mango'])

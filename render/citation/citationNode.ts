@@ -121,7 +121,24 @@ export const CitationNode = Node.create<CitationNodeOptions>({
       options.onDelete(editor, toCitedNode(node, pos).entryIds)
       return true
     }
-    return { Backspace: deleteCitations('nodeBefore'), Delete: deleteCitations('nodeAfter') }
+    // Resting on a citation, the caret would let the next letter take its place.
+    const passCitation = (side: 'nodeBefore' | 'nodeAfter') => () => {
+      const { empty, from, $from } = this.editor.state.selection
+      const node = $from[side]
+      if (!empty || node?.type !== this.type) return false
+      const step = side === 'nodeBefore' ? -node.nodeSize : node.nodeSize
+      return this.editor
+        .chain()
+        .setTextSelection(from + step)
+        .scrollIntoView()
+        .run()
+    }
+    return {
+      Backspace: deleteCitations('nodeBefore'),
+      Delete: deleteCitations('nodeAfter'),
+      ArrowLeft: passCitation('nodeBefore'),
+      ArrowRight: passCitation('nodeAfter'),
+    }
   },
 })
 
