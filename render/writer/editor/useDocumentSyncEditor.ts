@@ -21,6 +21,9 @@ const SAVE_PAUSE = 1000
 const CITATION_PAUSE = 500
 const MERGE_PAUSE = 1000
 
+/** Pixels that stay free above and below the line that is written. */
+const CARET_ROOM = { top: 24, right: 0, bottom: 96, left: 0 }
+
 interface EditorEvents {
   onReady: (editor: Editor) => void
   onTocUpdate: (items: OutlineItem[]) => void
@@ -52,6 +55,8 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     }),
     editorProps: {
       attributes: { 'aria-label': '正文', spellcheck: 'false' },
+      scrollThreshold: CARET_ROOM,
+      scrollMargin: CARET_ROOM,
       handleKeyDown: handleEditorKeydown,
     },
     onBeforeCreate({ editor: { schema, options } }) {
