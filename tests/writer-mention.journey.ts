@@ -14,6 +14,12 @@ const works = ['湖泊沉积物中的微塑料', 'Soil carbon and tillage', 'Soi
   }),
 )
 
+const answerLate = (page: Page, requests: RegExp, delay: number) =>
+  page.route(requests, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, delay))
+    await route.continue()
+  })
+
 async function openWithLibrary() {
   const opened = await openWriter()
   await askService(opened, '/entry/v1/create', { entries: works })
@@ -35,10 +41,7 @@ async function compose(page: Page, letters: string, word: string) {
 
 it('cites by keyboard and input method while the service is slow', async () => {
   const { page, menu, reads, ...opened } = await openWithLibrary()
-  await page.route(/\/entry\/|\/citations\/|cross_ref/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 2000))
-    await route.continue()
-  })
+  await answerLate(page, /\/entry\/|\/citations\/|cross_ref/, 2000)
   await compose(page, 'yanjiu', '研究')
   await page.keyboard.type(' @')
   await menu.getByText('Soil water').waitFor()
@@ -78,7 +81,17 @@ it('finds works by year and outside the library, and cites one that the user wri
   await page.locator('.writer-body :focus').waitFor()
   await page.keyboard.press('Tab')
   await menu.getByRole('button', { name: '添加到我的书架' }).first().waitFor()
+
+  // Undone before the library has the work, the citation is whole when it comes back.
+  await answerLate(page, /import-entry/, 500)
+  const imported = page.waitForResponse(/import-entry/)
   await page.keyboard.press('Enter')
+  await reads('a@b [1]')
+  await page.keyboard.press('Control+Z')
+  await imported
+  await page.locator('.bibliography').waitFor({ state: 'hidden' })
+  await page.keyboard.press('Control+Shift+Z')
+  await page.locator('.bibliography').waitFor()
   await reads('a@b [1]')
 
   await page.keyboard.type('c @')
