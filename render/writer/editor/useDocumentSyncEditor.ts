@@ -10,6 +10,7 @@ import { useDocumentsStore } from '../documents/documentsStore'
 import { blockContents, HeldParagraphs, type Block } from '../documents/heldParagraphs'
 import { readBlocks } from '../documents/paragraphModel'
 import { createParagraphSync } from '../documents/paragraphSync'
+import { PolishReview } from '../../writer-ai/polish/polishReview'
 import { useWriterStore } from '../writerStore'
 import type { OutlineItem } from './extensions/headingOutline'
 import { readableNode } from './readableNode'
@@ -46,10 +47,13 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   const editor = new Editor({
     // `placeEditor` draws it.
     element: null,
-    extensions: createWriterExtensions({
-      onTocUpdate,
-      onCitationsDeleted: (_editor, entryIds) => csl.releaseWorks(editor, entryIds, document),
-    }),
+    extensions: [
+      ...createWriterExtensions({
+        onTocUpdate,
+        onCitationsDeleted: (_editor, entryIds) => csl.releaseWorks(editor, entryIds, document),
+      }),
+      PolishReview,
+    ],
     editorProps: {
       attributes: { 'aria-label': '正文', spellcheck: 'false' },
       handleKeyDown: handleEditorKeydown,
