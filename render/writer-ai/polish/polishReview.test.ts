@@ -115,7 +115,7 @@ describe('a sentence that is accepted', () => {
 
 describe('the answer', () => {
   it('finds each sentence again, and none that leaves its block', async () => {
-    open(`<p>甲很好。甲很好。${cite(1)}</p><p>乙　很　好。丙</p><p>丁。</p>`)
+    open(`<p>甲很好。甲很好。${cite(1)}</p><p>乙 很 好。丙</p><p>丁。</p>`)
     await polish()
     await answer([
       item('甲很好。', '甲佳。'),
@@ -125,7 +125,7 @@ describe('the answer', () => {
       item('丙 丁。', '丙丁。'),
       { original: '丁。' },
     ])
-    expect(sent).toEqual(['甲很好。甲很好。 乙　很　好。丙 丁。'])
+    expect(sent).toEqual(['甲很好。甲很好。 乙 很 好。丙 丁。'])
     expect(previews()).toEqual(['甲佳。', '甲良好。', '乙佳。'])
     review.acceptAllSuggestions()
     expect(written()).toBe('甲佳。甲良好[1]。|乙佳。丙|丁。')

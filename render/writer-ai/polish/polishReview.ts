@@ -22,11 +22,13 @@ export const PolishReview = Extension.create({
         state: {
           init: () => DecorationSet.empty,
           apply(transaction, drawn) {
-            if (!transaction.docChanged && !transaction.getMeta(POLISH_REVIEW_META_KEY))
-              return drawn
+            const { docChanged, mapping, doc } = transaction
             if (!review.isReviewedIn(editor)) return DecorationSet.empty
-            if (transaction.docChanged) review.handleDocumentTransaction(transaction)
-            return buildDecorations(transaction.doc, review.suggestions)
+            const isSentenceChanged = docChanged && review.handleDocumentTransaction(transaction)
+            if (isSentenceChanged || transaction.getMeta(POLISH_REVIEW_META_KEY))
+              return buildDecorations(doc, review.suggestions)
+            // Moving them is quicker than making them, which a long text feels at each letter.
+            return docChanged ? drawn.map(mapping, doc) : drawn
           },
         },
         props: {

@@ -266,13 +266,12 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
 
   function redraw() {
     if (!reviewed || reviewed.isDestroyed) return
-    const { tr } = reviewed.state
-    tr.setMeta(POLISH_REVIEW_META_KEY, true).setMeta('addToHistory', false)
-    reviewed.view.dispatch(tr.setMeta('preventSave', true))
+    reviewed.view.dispatch(reviewed.state.tr.setMeta(POLISH_REVIEW_META_KEY, true))
   }
 
-  /** Lets all ranges follow a change of the text. */
-  function handleDocumentTransaction(transaction: Transaction): void {
+  /** Lets all ranges follow a change of the text. True when a sentence itself has changed. */
+  function handleDocumentTransaction(transaction: Transaction): boolean {
+    let isSentenceChanged = false
     const { mapping } = transaction
     const isUndo = isHistoryTransaction(transaction)
     const isOwn = transaction.getMeta(POLISH_REVIEW_META_KEY) !== undefined
@@ -280,9 +279,12 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
     for (const group of reviewGroups.value) {
       for (const range of [group, ...group.accepted]) moveRange(range, mapping, isUndo || isOwn)
       for (const suggestion of group.suggestions) {
-        moveRange(suggestion, mapping, isUndo && !isIntact(suggestion))
+        const wasIntact = isIntact(suggestion)
+        moveRange(suggestion, mapping, isUndo && !wasIntact)
+        isSentenceChanged ||= isIntact(suggestion) !== wasIntact
       }
     }
+    return isSentenceChanged
   }
 
   /** True when the writer may be left; staying leads to the first suggestion. */
