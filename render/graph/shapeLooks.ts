@@ -3,8 +3,8 @@ import { colors } from './graphLook'
 /** What a shape shows besides its place. Each look is one object, so that a repaint sees what is new. */
 export type Look = Record<string, string>
 
-export interface Shape {
-  element: SVGElement
+export interface Shape<Element extends SVGElement = SVGElement> {
+  element: Element
   look?: Look
 }
 

@@ -1,4 +1,4 @@
-import { onUnmounted, ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import type { Paper } from '../academic/paper'
 import {
   getPaperCitations,
@@ -8,6 +8,7 @@ import {
   type PaperGraph,
 } from '../academic/paperRequests'
 import { toast } from '../core/feedback/toast'
+import type { Failure } from '../search/scholarService'
 import type { GraphTab } from './listedPapers'
 
 const LOOKUP_FAILED = 'DOI搜索失败，请重试'
@@ -101,7 +102,7 @@ export function useGraphResult(doi: string, onUnknownDoi: () => void) {
   }
 
   if (doi) void handleSearch()
-  onUnmounted(() => latest++)
+  onScopeDispose(() => latest++)
 
   return {
     graphData,
@@ -121,6 +122,5 @@ export function useGraphResult(doi: string, onUnknownDoi: () => void) {
 }
 
 /** An answer without the expected key is an empty one, but a code tells of a failure. */
-function withoutFailure<Answer extends object>(answer: Answer): Answer | null {
-  return 'code' in answer && answer.code ? null : answer
-}
+const withoutFailure = <Answer extends Failure>(answer: Answer): Answer | null =>
+  answer.code ? null : answer
