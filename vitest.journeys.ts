@@ -8,6 +8,8 @@ export default defineConfig({
     globalSetup: 'tests/harness/globalSetup.ts',
     pool: 'forks',
     maxWorkers: 4,
+    // The services' own pages would come without their style.
+    css: true,
     testTimeout: 60_000,
     hookTimeout: 30_000,
   },

@@ -1,6 +1,6 @@
 /**
- * One thing that must stay fast. Each file of this folder that ends in `.bench.ts` exports one as its
- * default, and `npm run bench` runs them all, one after the other. A ratio compares two things that were
+ * One thing that must stay fast. Each file of this folder that ends in `.bench.ts` exports one or several
+ * as its default, and `npm run bench` runs them all, one after the other. A ratio compares two things that were
  * measured side by side in the same run, so that it says the same on every machine.
  */
 export interface Measure {

@@ -8,7 +8,7 @@ it('cites search results in one style and another, which it remembers', async ()
   const { page } = program
   await program.signIn()
   await page.getByRole('button', { name: '学术搜索' }).click()
-  const keyword = page.getByRole('textbox').first()
+  const keyword = page.getByLabel('搜索内容')
   await keyword.fill('Deep learning')
   await keyword.press('Enter')
 

@@ -10,11 +10,13 @@ export function addEnglishLayout(styleContent: string): string {
   if (!isChineseStyle(styleContent) || /<layout\b[^>]*\blocale=/.test(styleContent)) {
     return styleContent
   }
-  return styleContent.replace(
-    /<layout\b[^]*?<\/layout>/g,
-    (layout) => layout.replace('<layout', '<layout locale="en-US"') + layout,
+  return styleContent.replace(/<layout\b[^]*?<\/layout>/g, (layout) =>
+    hasWords(layout) ? layout.replace('<layout', '<layout locale="en-US"') + layout : layout,
   )
 }
+
+/** Numbers read the same in all languages, and the processor joins them without commas when doubled. */
+const hasWords = (layout: string): boolean => /\smacro=|<names\b|\sterm=/.test(layout)
 
 const isChineseStyle = (styleContent: string): boolean =>
   /<style\b[^>]*\sdefault-locale=["']zh/.test(styleContent)

@@ -155,6 +155,14 @@ it('writes each citation of a text in the light of all others', async () => {
     '(Knuth, 1997a)',
     '(Knuth, 1997a, 1997b)',
   ])
+  await useStyle(GB_NUMERIC)
+  const drawnTogether = engine.generateInTextCitations([
+    [article],
+    [second],
+    [book],
+    [article, book],
+  ])
+  expect(drawnTogether.at(-1)).toBe('[1,3]')
   // This style numbers its list by author, whatever the order of citing.
   await useStyle('acm-sig-proceedings')
   expect(engine.generateInTextCitations([[article], [book]])).toEqual(['[2]', '[1]'])

@@ -10,11 +10,13 @@ import {
 } from './entryText'
 
 const jane = { first_name: 'Jane', last_name: 'Doe ' }
+const junior = { first_name: 'Joe M., Jr.', last_name: 'Roe' }
 const san = { first_name: '三', last_name: '张' }
 
 it.each([
   [[], '', ''],
   [[jane], 'Jane Doe', 'Jane Doe'],
+  [[junior], 'Joe M. Roe, Jr.', 'Joe M. Roe, Jr.'],
   [[san, jane], '张三，等', '张三, Jane Doe'],
   [[jane, san], 'Jane Doe, et al', 'Jane Doe, 张三'],
   [[san, san], '张三，等', '张三，张三'],
@@ -37,6 +39,7 @@ it.each([
 
 it.each([
   ['The role of {DNA} in mi{RNA} {{iPhone}} studies', 'The role of DNA in miRNA iPhone studies'],
+  ['The {p}-adic {e-mail} of {卷积}', 'The p-adic e-mail of 卷积'],
   [
     '{0,1}-matrices over $\\mathbb{Q}$ and $x_{MAX}$',
     '{0,1}-matrices over $\\mathbb{Q}$ and $x_{MAX}$',

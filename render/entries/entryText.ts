@@ -5,8 +5,8 @@ import { getEnumLabel, sourceTypesEnum, type Contributor, type Entry } from './e
 type PartialName = Partial<Contributor>
 
 const MONTH_NAME = /\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\b/i
-/** Words in braces, unless a formula needs them. */
-const PROTECTED_WORDS = /(?<!\\[A-Za-z]+|[_^])\{([^{}]*\p{Lu}[^{}]*)\}/gu
+/** Words in braces, unless a formula or a set needs them. */
+const PROTECTED_WORDS = /(?<!\\[A-Za-z]+|[_^])\{([^{}]*\p{Lu}[^{}]*|[^{},]*\p{L}[^{},]*)\}/gu
 const CJK_SHARE_OF_ENGLISH = 0.1
 
 /** The field that names an entry's container, by type. A standard has none. */
@@ -35,7 +35,10 @@ export function formatSingleAuthor(author: PartialName): string {
   const first = author.first_name?.trim() ?? ''
   const last = author.last_name?.trim() ?? ''
   if (!first || !last) return last || first
-  return isChineseAuthor(author) ? last + first : `${first} ${last}`
+  if (isChineseAuthor(author)) return last + first
+  // "Joseph M., Jr." carries an addition that follows the whole name.
+  const [given, ...additions] = first.split(', ')
+  return [`${given} ${last}`, ...additions].join(', ')
 }
 
 /** The first author, marked when there are more. */

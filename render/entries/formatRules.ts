@@ -169,6 +169,25 @@ function risRow(identifier: string): FieldMappingRule {
   return { identifier, querymode: 'field' }
 }
 
+/** Some publishers write the DOI into a note or only into the address. */
+const RIS_DOI: EntryFieldMapping = {
+  onlyFirstValidValue: true,
+  fieldMappingRule: [
+    risRow('DO'),
+    ...['M3', 'N1', 'UR'].map((identifier): FieldMappingRule => ({
+      identifier,
+      querymode: 'regex',
+      pattern: {
+        pattern: '^(?:doi: *|https?://(?:dx\\.)?doi\\.org/)(10\\.\\d{4,9}/\\S+)',
+        index: 1,
+      },
+    })),
+  ],
+}
+
+/** The tags for the journal, book or proceedings that hold a work. */
+const RIS_CONTAINER = ['T2', 'BT', 'JF', 'JO', 'JA', 'J2']
+
 const RIS_COMMON: EntryFieldMappings = {
   type: ris('TY'),
   title: ris('TI', 'T1'),
@@ -180,7 +199,7 @@ const RIS_COMMON: EntryFieldMappings = {
   },
   date_published: ris('PY', 'Y1', 'DA'),
   url: ris('UR'),
-  doi: ris('DO'),
+  doi: RIS_DOI,
   language: ris('LA'),
 }
 
@@ -212,7 +231,7 @@ const RIS_BOOK: EntryFieldMappings = {
 
 const RIS_CONFERENCE: EntryFieldMappings = {
   ...RIS_PUBLISHER,
-  source: ris('T2'),
+  source: ris(...RIS_CONTAINER),
   volume: ris('VL'),
   page_range: risAll('SP', 'EP'),
   isbn: ris('SN'),
@@ -237,7 +256,7 @@ const RIS: FormatRule = {
     },
     'Book Chapter': {
       citationTypeKeywords: ['CHAP', 'ECHAP'],
-      fieldMapping: { ...RIS_BOOK, source: ris('T2', 'BT'), page_range: risAll('SP', 'EP') },
+      fieldMapping: { ...RIS_BOOK, source: ris(...RIS_CONTAINER), page_range: risAll('SP', 'EP') },
     },
     'Conference Paper': {
       citationTypeKeywords: ['CPAPER'],

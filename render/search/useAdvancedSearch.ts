@@ -59,7 +59,7 @@ export function useAdvancedSearch<Found, Field extends string>(
     kind.sortFields,
     () => {
       if (!searched.value) return
-    if (!kind.sortKeepsPage) currentPage.value = 1
+      if (!kind.sortKeepsPage) currentPage.value = 1
       void run('sort')
     },
   )

@@ -403,33 +403,3 @@ export const knownWorks: KnownWork[] = [
     note: 'Orders the biology of cancer by the capabilities that tumours acquire on their way to malignancy and adds newly recognised ones.',
   },
 ]
-
-/**
- * Identifiers that the import dialog offers as examples. Nothing is known here of their works, so
- * their records say just that.
- */
-export const unknownWorks: Pick<Partial<KnownWork>, 'doi' | 'pmid'>[] = [
-  { doi: '10.1038/s41522-018-0073-2' },
-  { pmid: '34234088' },
-]
-
-/** The same for the identifiers that the medical search offers as examples. */
-export const unknownArticles: { pmid?: string; pmcid?: string; cnssn?: string }[] = [
-  { pmid: '35678901' },
-  { pmid: '34567890' },
-  { pmcid: 'PMC8765432' },
-  { pmcid: 'PMC7654321' },
-  ...['11-1895/R', '11-2137/R', '11-2138/R', '11-2139/R', '11-2140/R'].map((cnssn) => ({ cnssn })),
-]
-
-/** The same for the registration numbers that the trial search offers. */
-export const unknownTrials = [
-  'ChiCTR2100045678',
-  'NCT04924283',
-  'ChiCTR2000034567',
-  'NCT04567017',
-  'ChiCTR1900025678',
-  'NCT04123456',
-]
-
-export const unknownTitle = '示例记录：本机示例服务没有这条记录的资料'

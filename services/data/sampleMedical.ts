@@ -1,8 +1,8 @@
 import { findJournal } from './journals'
-import { unknownArticles, unknownTitle } from './knownWorks'
 import { Random } from './random'
 import type { MedicalArticle } from './records'
 import type { SamplePaper } from './samplePapers'
+import { unknownArticles, unknownTitle } from './unknownRecords'
 
 /** Named in the search box of the medical literature, though its subject is physics. */
 const EXAMPLE_DOI = '10.1038/nature12373'

@@ -1,6 +1,7 @@
 import { withCheckDigit } from '../search/identifiers'
+import { exampleWorks } from './exampleWorks'
 import { findJournal, journals, rankingsOf, type Journal } from './journals'
-import { knownWorks, unknownTitle, unknownWorks, type KnownWork } from './knownWorks'
+import { knownWorks, type KnownWork } from './knownWorks'
 import { makePeople, namesIn, type Person } from './people'
 import { writeWork, type Language } from './phrasing'
 import { Random } from './random'
@@ -28,7 +29,7 @@ export interface SamplePaper extends Paper {
   /** Positions in the list of all papers; a paper cites only earlier ones. */
   references: number[]
   /** For works that really exist: what is known of them. */
-  known?: Partial<KnownWork>
+  known?: KnownWork
 }
 
 const PAPERS_PER_TOPIC = 100
@@ -55,7 +56,7 @@ export function makePapers(): SamplePaper[] {
   papers.sort((one, other) => (one.pub_date < other.pub_date ? -1 : 1))
   linkPapers(papers, random)
   papers.filter(({ type }) => type === 'Book Chapter').forEach(forgetDate)
-  papers.push(...unknownWorks.map(fromUnknownWork))
+  papers.push(...exampleWorks.map(fromExampleWork))
   papers.forEach((paper, index) => {
     paper.id = `P${100001 + index}`
   })
@@ -190,13 +191,11 @@ function fromKnownWork(work: KnownWork): SamplePaper {
   }
 }
 
-function fromUnknownWork(work: (typeof unknownWorks)[number]): SamplePaper {
+function fromExampleWork(work: KnownWork): SamplePaper {
   return {
-    ...emptyPaper(topics[0]),
-    title: unknownTitle,
-    doi: work.doi ?? '',
-    language: 'zh',
-    known: work,
+    ...fromKnownWork(work),
+    title: `【示例记录】${work.title}`,
+    abstract: `本机示例服务没有这篇文献的资料，以下内容为虚构示例。${work.note}`,
   }
 }
 

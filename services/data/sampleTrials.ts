@@ -1,10 +1,10 @@
-import { unknownTitle, unknownTrials } from './knownWorks'
 import { hospitals, makePeople } from './people'
 import { sentence } from './phrasing'
 import { Random } from './random'
 import type { Outcome, Trial } from './records'
 import { conditions, type Condition } from './topics/medicine'
 import type { Pair } from './topics/topic'
+import { unknownTitle, unknownTrials } from './unknownRecords'
 
 type Registry = 1 | 2 | 3
 
@@ -68,7 +68,19 @@ function makeUntidy(trial: Trial, index: number): void {
   if (isEach(9)) Object.assign(trial, { min_age: '', max_age: '', gender: null })
   if (isEach(10)) trial.completion_date = trial.source === 3 ? 'To be announced' : '待定'
   if (isEach(11)) trial.au_af = []
+  if (isEach(13)) postpone(trial)
   if (isEach(97)) trial.source = 5
+}
+
+/** Registered long before it begins. */
+function postpone(trial: Trial): void {
+  const later = (date: string) => date.replace(/^\d{4}/, (year) => String(Number(year) + 15))
+  trial.study_status = states[2][trial.source === 3 ? 0 : 1]
+  trial.start_date = later(trial.start_date)
+  trial.first_sign_date = later(trial.first_sign_date)
+  trial.first_enroll_date = later(trial.first_enroll_date)
+  trial.completion_recruitdate = later(trial.completion_recruitdate)
+  trial.completion_date = later(trial.completion_date)
 }
 
 /** The US registry writes a list of one as the text alone. */

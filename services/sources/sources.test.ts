@@ -27,6 +27,21 @@ it('finds works by DOI, and by title with the same work first', async () => {
   expect(await crossReference('/v1/cross_ref/update', { doi: '' })).toMatchObject({ code: 404 })
 })
 
+it('answers the examples of the import dialog with whole records that are marked as samples', async () => {
+  const doi = '10.1038/s41522-018-0073-2'
+  const { data } = await crossReference('/v1/cross_ref/update', { doi })
+  const path = '/zq-scholar-backend/api/med/search?query=34234088&search_type=acquire_no'
+  const { list } = await (await services.request('service', 'GET', path)).json()
+  for (const [record, journal] of [
+    [data, data.container_title[0]],
+    [list[0], list[0].origin],
+  ]) {
+    expect(record.title).toContain('示例记录')
+    expect([journal, record.volume, record.issue, record.abstract]).not.toContain('')
+  }
+  expect(data.authors).toHaveLength(4)
+})
+
 it('tells which DOIs are free to read', async () => {
   const free = '10.48550/arXiv.1706.03762'
   const { data } = await crossReference('/v2/cross_ref/oa', {

@@ -1,15 +1,20 @@
 /** Takes apart files whose records stand in braces, such as BibTeX. */
 import type { FormatRule } from '../formatRules'
-import type { CitationRecord, RecordField } from './parseCitationFile'
+import type { CitationRecord, RecordField } from './citationRecord'
+import { inheritFields, type KeyedRecord } from './inheritedFields'
 
 /** The beginning of a record on a line of its own, where a record that lacks its last brace ends. */
 const NEXT_RECORD = /^[ \t]*@\w+\s*\{\s*[^\s,{}="]+\s*,/gm
+
+const RECORD_KEY = /^\s*([^\s,{}="]*)\s*,/
+/** Text macros may have any name, such as "j-nature" or "acm2019". */
+const MACRO_NAME = '\\s*([^\\s,{}="#]+)\\s*=\\s*'
 
 /** Values that other values name, from "@string" blocks. */
 type Macros = Map<string, string>
 
 export function readBracedRecords(text: string, rule: FormatRule): CitationRecord[] {
-  const records: CitationRecord[] = []
+  const records: KeyedRecord[] = []
   const macros: Macros = new Map()
   const begin = new RegExp(`@comment\\s*\\{|${rule.detect}`, 'gi')
   let match
@@ -21,11 +26,17 @@ export function readBracedRecords(text: string, rule: FormatRule): CitationRecor
     begin.lastIndex = end
     if (isComment || marker.toLowerCase() === '@preamble') continue
 
-    const fields = readFields(text.slice(start, end), rule.identifierPattern, macros)
-    if (marker.toLowerCase() !== '@string') records.push({ marker, fields })
-    else for (const { identifier, value } of fields) macros.set(identifier.toLowerCase(), value)
+    const body = text.slice(start, end)
+    if (marker.toLowerCase() === '@string') {
+      for (const { identifier, value } of readFields(body, MACRO_NAME, macros)) {
+        macros.set(identifier.toLowerCase(), value)
+      }
+    } else {
+      const key = RECORD_KEY.exec(body)?.[1] ?? ''
+      records.push({ marker, key, fields: readFields(body, rule.identifierPattern, macros) })
+    }
   }
-  return records.map(({ marker, fields }) => ({
+  return inheritFields(records).map(({ marker, fields }) => ({
     marker,
     fields: fields.map(({ identifier, value }) => ({ identifier, value: `{${value}}` })),
   }))

@@ -1,5 +1,17 @@
+import type { Entry } from '../entry'
+import type { FormatRule } from '../formatRules'
 import { detectFormatRule, parseFormatMetadataToEntries } from './parseCitationFile'
-import type { CitationFileContent, CitationTextRequest } from './readCitationText'
+
+export interface CitationTextRequest {
+  text: string
+  rules: FormatRule[]
+}
+
+export interface CitationFileContent {
+  /** The name of the rule that the text follows. */
+  format: string
+  entries: Entry[]
+}
 
 self.onmessage = ({ data: { text, rules } }: MessageEvent<CitationTextRequest>) => {
   const rule = detectFormatRule(text, rules)

@@ -76,6 +76,56 @@ describe('BibTeX files', () => {
     expect(names(entry)).toEqual(['李/四', '欧阳/娜娜', 'van der Berg/Jan', 'van der Berg/Jan'])
   })
 
+  it.each([
+    ['J. K. Doe and K A Norman', ['Doe/J. K.', 'Norman/K A']],
+    [
+      'Ludwig van Beethoven and de la Vall{\\"e}e Poussin, Charles',
+      ['van Beethoven/Ludwig', 'de la Vallëe Poussin/Charles'],
+    ],
+    ['Reagle, Jr., Joseph M. and {Simon, Jr.}, John', ['Reagle/Joseph M., Jr.', 'Simon, Jr./John']],
+    [
+      '{World Health Organization} and J.R.R.Tolkien',
+      ['World Health Organization/', 'Tolkien/J.R.R.'],
+    ],
+    ['given=Jan, family={Berg, Inc.} and et al.', ['Berg, Inc./Jan']],
+    ['Jane Doe, John Roe, Max von Moe', ['Doe/Jane', 'Roe/John', 'von Moe/Max']],
+    [
+      '李, 四 and 昂温, G. and 张三，王小五，赵六',
+      ['李/四', '昂温/G.', '张/三', '王/小五', '赵/六'],
+    ],
+  ])('splits the names %s', (author, expected) => {
+    expect(names(read(`@book{a, author = {${author}}}`)[0])).toEqual(expected)
+  })
+
+  it('takes from the volume what its papers leave out', () => {
+    const [paper, later, volume] = read(`
+      @inproceedings{a, title = {One}, doi = {10.1000/one}, crossref = {ICX:2001}}
+      @inproceedings{b, title = {Two}, crossref = {icx:2001}, date = {2002-03}, booktitle = {Own}}
+      @proceedings{ICX:2001, title = {Proceedings of {ICX}}, year = 2001, publisher = pub-x,
+        doi = {10.1000/volume}, pages = {400}, crossref = {ICX:2001}}`)
+    expect(paper).toMatchObject({
+      title: 'One',
+      source: 'Proceedings of ICX',
+      date_published: '2001',
+      doi: '10.1000/one',
+      page_range: '',
+    })
+    expect(later).toMatchObject({ source: 'Own', date_published: '2002-03', doi: '' })
+    expect(volume).toMatchObject({ title: 'Proceedings of {ICX}', source: '' })
+  })
+
+  it.each([
+    ['date = {1984/1986}', { date_published: '1984' }],
+    ['date = {2016-03-12/2016-12-04}', { date_published: '2016-03-12' }],
+    ['date = {2021-2-31}', { date_published: '2021-02' }],
+    ['year = {in press}', { date_published: 'in press' }],
+    ['pages = {12 -- 34}', { page_range: '12-34' }],
+    ['url = {http://example.org/\\~{}doe/a\n  b.html}', { url: 'http://example.org/~doe/ab.html' }],
+    ['journal = j-nature-2 # { Letters}', { source: 'Nature Letters' }],
+  ])('reads the field %s', (field, expected) => {
+    expect(read(`@string{j-nature-2 = "Nature"}\n@article{a, ${field}}`)).toMatchObject([expected])
+  })
+
   it('keeps the other records when one lacks its last brace', () => {
     const titles = read(`@article{a, title = {One {broken},\n year = {2001}\n
 @book{b, title = {Two}}\n@misc{c, title = {Three}}`).map(({ type, title }) => [type, title])
@@ -125,6 +175,17 @@ ER  -
       url: 'https://example.org/?id=5',
     })
     expect(names(entry)).toEqual(['Doe/Jane', '张/三', 'Organization/World Health'])
+  })
+
+  it.each([
+    ['CHAP', 'JF', 'Book Chapter'],
+    ['CONF', 'BT', 'Conference Proceedings'],
+    ['CPAPER', 'JO', 'Conference Paper'],
+  ])('finds what holds a %s in %s', (code, tag, type) => {
+    const text = `TY  - ${code}\nAU  - I. T. Pop\nT2  - \n${tag}  - Book\nM3  - doi: 10.1000/x\nER  -\n`
+    const [entry] = read(text)
+    expect(entry).toMatchObject({ type, source: 'Book', doi: '10.1000/x' })
+    expect(names(entry)).toEqual(['Pop/I. T.'])
   })
 
   it.each([

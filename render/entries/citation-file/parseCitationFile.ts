@@ -1,5 +1,6 @@
 /** Applies the format rules to the text of a citation file. */
 import { createEmptyEntry, type Entry } from '../entry'
+import { existingDate } from '../existingDate'
 import type {
   CitationTypeFormatRule,
   EntryFieldMapping,
@@ -8,20 +9,11 @@ import type {
 } from '../formatRules'
 import { normalizeDoiIdentifier } from '../identifiers'
 import { readBracedRecords } from './bracedRecords'
+import type { CitationRecord } from './citationRecord'
 import { readTaggedRecords } from './taggedRecords'
-import { decodeTex, splitAtWord, withoutOuterBraces } from './texText'
+import { splitOutsideBraces, withoutOuterBraces } from './texGroups'
+import { decodeTex } from './texText'
 import { readName, readTexName } from './writtenNames'
-
-export interface CitationRecord {
-  /** The mark at the record's beginning, where the format has one. */
-  marker: string
-  fields: RecordField[]
-}
-
-export interface RecordField {
-  identifier: string
-  value: string
-}
 
 /** Companies hold patents; their names have no family name. */
 const COMPANY_FIELDS = ['patent_applicant', 'patent_assignee_owner']
@@ -96,7 +88,13 @@ function rowValues(text: string, row: FieldMappingRule): string[] {
   const lines = row.normalizeIndent
     ? value.replace(/\n[^\S\n]+/g, '\n')
     : value.replace(/\s+/g, ' ')
-  return row.multiFieldSeparator ? splitAtWord(lines, row.multiFieldSeparator.trim()) : [lines]
+  return row.multiFieldSeparator ? splitValues(lines, row.multiFieldSeparator.trim()) : [lines]
+}
+
+/** A word separates only as a word of its own. */
+function splitValues(text: string, separator: string): string[] {
+  const literal = separator.replace(/[^\w\s]/g, '\\$&')
+  return splitOutsideBraces(text, /^\w+$/.test(separator) ? `(?<!\\S)${literal}(?!\\S)` : literal)
 }
 
 function toFieldValue(entry: Entry, field: keyof Entry, values: string[], isTex: boolean) {
@@ -109,12 +107,19 @@ function toFieldValue(entry: Entry, field: keyof Entry, values: string[], isTex:
   if (typeof entry[field] === 'number') return parseInt(texts[0]) || 0
   if (field === 'doi') return normalizeDoiIdentifier(texts[0]) ?? texts[0]
   if (DATE_FIELDS.includes(field)) return normalizeDate(texts[0])
-  return field === 'page_range' ? [...new Set(texts)].join('-') : texts.join(', ')
+  if (field === 'issn' || field === 'isbn') return texts[0].replace(/ *\((?:ISSN|ISBN)\)/g, '')
+  if (field === 'url') return normalizeUrl(texts[0])
+  if (field === 'page_range') return [...new Set(texts)].join('-').replace(/\s*[-–—]+\s*/g, '-')
+  return texts.join(', ')
 }
 
-/** Turns "2020/5/1/" and "2020///" into "2020-05-01" and "2020". */
+/** Turns "2020/5/1/" and "2020///" into "2020-05-01" and "2020"; of a period the first date counts. */
 function normalizeDate(text: string): string {
-  const [, year, ...parts] = /^(\d{4})\/(\d{1,2})?\/?(\d{1,2})?(?:\/.*)?$/.exec(text) ?? []
-  if (!year) return text
-  return [year, ...parts.filter(Boolean).map((part) => part.padStart(2, '0'))].join('-')
+  const date = /^(\d{4})(?:[/-](\d{1,2})(?:[/-](\d{1,2}))?)?(?!\d)\s*(?:[-–/T].*)?$/.exec(text)
+  return date ? existingDate(date[1], date[2], date[3]) : text
+}
+
+/** Takes out the blanks of wrapped lines; of several addresses the first counts. */
+function normalizeUrl(text: string): string {
+  return text.split(/;\s/)[0].replace(/\s/g, '')
 }

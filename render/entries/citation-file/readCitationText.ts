@@ -1,18 +1,6 @@
-import type { Entry } from '../entry'
-import type { FormatRule } from '../formatRules'
+import type { CitationFileContent, CitationTextRequest } from './citationWorker'
 
 const TIME_LIMIT = 5000
-
-export interface CitationFileContent {
-  /** The name of the rule that the text follows. */
-  format: string
-  entries: Entry[]
-}
-
-export interface CitationTextRequest {
-  text: string
-  rules: FormatRule[]
-}
 
 /**
  * Reads the records of a citation file's text; null when no rule recognises it. The work is done off the
@@ -29,16 +17,4 @@ export function readCitationText(
     worker.onerror = (event) => reject(new Error(event.message))
     worker.postMessage(request)
   }).finally(() => worker.terminate())
-}
-
-/** Older programs in China write GB18030. */
-export function decodeCitationFile(bytes: ArrayBuffer): string {
-  const [first, second] = new Uint8Array(bytes)
-  if (first === 0xff && second === 0xfe) return new TextDecoder('utf-16le').decode(bytes)
-  if (first === 0xfe && second === 0xff) return new TextDecoder('utf-16be').decode(bytes)
-  try {
-    return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
-  } catch {
-    return new TextDecoder('gb18030').decode(bytes)
-  }
 }

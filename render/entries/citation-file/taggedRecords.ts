@@ -1,6 +1,6 @@
 /** Takes apart files whose fields begin with a tag on a line of their own, such as RIS. */
 import type { FormatRule } from '../formatRules'
-import type { CitationRecord } from './parseCitationFile'
+import type { CitationRecord } from './citationRecord'
 
 export function readTaggedRecords(text: string, rule: FormatRule): CitationRecord[] {
   return sections(text, rule.detect).map((record) => ({

@@ -1,135 +1,136 @@
 /** Turns the TeX notation of BibTeX values into plain text. */
-
-/** Combining characters by accent command. */
-const ACCENTS: Record<string, string> = {
-  '`': '\u0300',
-  "'": '\u0301',
-  '^': '\u0302',
-  '~': '\u0303',
-  '=': '\u0304',
-  u: '\u0306',
-  '.': '\u0307',
-  '"': '\u0308',
-  r: '\u030a',
-  H: '\u030b',
-  v: '\u030c',
-  d: '\u0323',
-  c: '\u0327',
-  k: '\u0328',
-  b: '\u0331',
-}
-
-const SYMBOLS: Record<string, string> = {
-  ss: 'ß',
-  o: 'ø',
-  O: 'Ø',
-  l: 'ł',
-  L: 'Ł',
-  i: 'ı',
-  ae: 'æ',
-  AE: 'Æ',
-  oe: 'œ',
-  OE: 'Œ',
-  aa: 'å',
-  AA: 'Å',
-  ldots: '…',
-  times: '×',
-  textendash: '–',
-  textemdash: '—',
-  textquoteright: '’',
-  textquoteleft: '‘',
-  textquotedblleft: '“',
-  textquotedblright: '”',
-  textless: '<',
-  textgreater: '>',
-  textmu: 'μ',
-  textdegree: '°',
-  textperiodcentered: '·',
-  textbackslash: '\\',
-  textasciitilde: '~',
-  ...greekLetters(),
-}
-
-function greekLetters(): Record<string, string> {
-  const names =
-    'alpha beta gamma delta epsilon zeta eta theta iota kappa lambda mu nu xi omicron pi rho ' +
-    'varsigma sigma tau upsilon phi chi psi omega'
-  const alpha = 'α'.charCodeAt(0)
-  return Object.fromEntries(
-    names.split(' ').map((name, i) => [name, String.fromCharCode(alpha + i)]),
-  )
-}
-
-/** A command may stand in braces or dollar signs of its own, which go with it. */
-const LONE_COMMAND = /\{(\\(?:[A-Za-z]+|.)\s*(?:\{[^{}]*\}|\\?[A-Za-z]?))\}|\$(\\[A-Za-z]+)\$/g
-const ACCENT = /\\(?:(["'`^~=.])\s*|([uHcvkrdb])(?=[\s{])\s*)(?:\{\\?([A-Za-z])\}|\\?([A-Za-z]))/g
-const SYMBOL = new RegExp(
-  `\\\\(${Object.keys(SYMBOLS).join('|')})(?![A-Za-z])(?:\\{\\}|\\s+)?`,
-  'g',
-)
-const FORMATTING = /\\(?:emph|url|mbox|text[a-z]{2}|text(?:super|sub)script)\s*\{([^{}]*)\}/g
-const OLD_FORMATTING = /\{\\(?:em|it|bf|sc|rm|sf|tt|sl)\s+([^{}]*)\}/g
+import { isOneGroup } from './texGroups'
+import { isWrittenFormula, plainFormula, shifted } from './texFormula'
+import { ACCENTS, SYMBOLS } from './texSymbols'
 
 /**
- * Braces that group words go, except in titles, where they mark what keeps its capitals; see
- * `getTitleString`. Addresses keep their dashes and tildes.
+ * Titles keep the braces around words whose capitals must stay, see `getTitleString`; names keep all
+ * braces that group words. Addresses keep their dashes and tildes.
  */
-export function decodeTex(text: string, kind: 'text' | 'title' | 'address' = 'text'): string {
-  const decoded = text.includes('\\') ? decodeCommands(text) : text
-  const ungrouped = kind === 'title' ? decoded : decoded.replace(/(?<!\\)[{}]/g, '')
-  const plain = ungrouped
-    .replaceAll('{"}', '"')
-    .replace(/\\([{}])/g, '$1')
-    .trim()
-  if (kind === 'address') return plain
-  return plain
-    .replace(/(\w)\s?--\s?(?=\w)/g, '$1-')
-    .replaceAll('---', '—')
-    .replaceAll('--', '–')
-    .replaceAll('~', ' ')
+type TexKind = 'text' | 'title' | 'name' | 'address'
+
+/** Commands whose argument is not printed. */
+const SILENT_COMMANDS = /^(?:\w*noop\w*|[hv]space|[hv]?phantom)$/i
+/** Moves what follows by a length. */
+const SHIFT = /\\(?:kern|raise|lower|hskip)\s*-?[\d.]+\s*(?:em|ex|pt)\s*/g
+/** The second argument is the text; the first tells its language, its colour or where it leads. */
+const TWO_ARGUMENTS = /^(?:foreignlanguage|textcolor|href)$/
+const COMMAND = /([A-Za-z]+)\*?\s*|[^]/y
+const FORMULA = /\$?((?:\\[^]|[^\\$])+)\$\$?/y
+const LIGATURE = /---?|``|''|`/y
+const LIGATURES: Partial<Record<string, string>> = {
+  '---': '—',
+  '--': '–',
+  // Citation styles put their own quotation marks in place of plain ones.
+  '``': '"',
+  "''": '"',
+  '`': "'",
 }
 
-function decodeCommands(text: string): string {
-  return text
-    .replace(LONE_COMMAND, (_match, braced?: string, math?: string) => `${braced ?? math}{}`)
-    .replace(ACCENT, (_match, mark?: string, command?: string, braced?: string, bare?: string) =>
-      ((braced ?? bare) + ACCENTS[mark ?? command ?? '']).normalize('NFC'),
-    )
-    .replace(SYMBOL, (_match, name: string) => SYMBOLS[name])
-    .replace(FORMATTING, '$1')
-    .replace(OLD_FORMATTING, '$1')
-    .replace(/\\([&%$#_])/g, '$1')
-    .replaceAll('{}', '')
+export function decodeTex(text: string, kind: TexKind = 'text'): string {
+  if (!/[\\{}$~`'-]/.test(text)) return text.trim()
+  const simplified = text.replace(/\\[()]/g, '$').replace(SHIFT, '')
+  return new TexReader(simplified, kind).read().replace(/ {2,}/g, ' ').trim()
 }
 
-/** Some programs write every value in braces twice. */
-export function withoutOuterBraces(text: string): string {
-  const trimmed = text.trim()
-  return isOneGroup(trimmed) ? withoutOuterBraces(trimmed.slice(1, -1)) : text
-}
+class TexReader {
+  private at = 0
 
-function isOneGroup(text: string): boolean {
-  if (!text.startsWith('{') || !text.endsWith('}')) return false
-  let depth = 0
-  return [...text].every((character, i, all) => {
-    if (character === '{') depth++
-    else if (character === '}') depth--
-    return depth > 0 || i === all.length - 1
-  })
-}
+  constructor(
+    private readonly text: string,
+    private readonly kind: TexKind,
+  ) {}
 
-/** Splits a list of names at a separator; a word separates only as a word of its own, outside braces. */
-export function splitAtWord(text: string, separator: string): string[] {
-  if (!/^\w+$/.test(separator)) return text.split(separator)
-  const parts = ['']
-  let depth = 0
-  for (const word of text.split(/\s+/)) {
-    if (depth === 0 && word.toLowerCase() === separator.toLowerCase()) {
-      parts.push('')
-      continue
-    }
-    parts[parts.length - 1] += ` ${word}`
-    for (const character of word) depth += character === '{' ? 1 : character === '}' ? -1 : 0
+  read(): string {
+    let plain = ''
+    // A brace that closes nothing ends no text.
+    while (this.at < this.text.length) plain += this.readToBrace()
+    return plain
   }
-  return parts.map((part) => part.trim())
+
+  private readToBrace(): string {
+    let plain = ''
+    while (this.at < this.text.length) {
+      const character = this.text[this.at++]
+      if (character === '}') break
+      if (character === '{') plain += this.readGroup()
+      else if (character === '\\') plain += this.readCommand()
+      else if (character === '$') plain += this.readFormula()
+      else if (this.kind === 'address') plain += character
+      else if (character === '~') plain += ' '
+      else if (/[-`']/.test(character)) plain += this.readLigature()
+      else plain += character
+    }
+    return plain
+  }
+
+  private readGroup(): string {
+    // Braces around a command belong to the command.
+    const isCommand = this.text[this.at] === '\\'
+    const content = this.readToBrace()
+    const isKept = this.kind === 'name' || (this.kind === 'title' && /\p{L}/u.test(content))
+    return isKept && !isCommand && content && !isOneGroup(content) ? `{${content}}` : content
+  }
+
+  private readCommand(): string {
+    const [command, name] = this.take(COMMAND) ?? ['']
+    const accent = ACCENTS[name ?? command]
+    if (accent) return this.readAccented(name ?? command, accent)
+    if (!name) return /[\s,;:\\>]/.test(command) ? ' ' : command.replace(/[-/!@]/, '')
+    if (SYMBOLS[name]) {
+      if (this.text.startsWith('{}', this.at)) this.at += 2
+      return SYMBOLS[name]
+    }
+    const argument = this.text[this.at] === '{' ? this.readArgument() : ''
+    // What has capitals prints its name, such as \LaTeX; the others set a font.
+    if (!argument) return /[A-Z]/.test(name) ? name : ''
+    if (SILENT_COMMANDS.test(name)) return ''
+    if (name === 'ensuremath') return plainFormula(argument) ?? argument
+    if (name === 'textsuperscript') return shifted(argument, '^') ?? argument
+    if (name === 'textsubscript') return shifted(argument, '_') ?? argument
+    if (TWO_ARGUMENTS.test(name) && this.kind !== 'address') return this.readArgument()
+    return argument
+  }
+
+  private readAccented(command: string, accent: string): string {
+    const letters = this.readArgument().replace('ı', 'i').replace('ȷ', 'j')
+    // Alone, the accents "~" and "^" print themselves; links are full of them.
+    if (!letters) return /[~^]/.test(command) ? command : ''
+    return (letters[0] + accent + letters.slice(1)).normalize('NFC')
+  }
+
+  /** A group, a command or a single character. */
+  private readArgument(): string {
+    while (this.text[this.at] === ' ') this.at++
+    const character = this.text[this.at++] ?? ''
+    if (character === '{') return this.readToBrace()
+    return character === '\\' ? this.readCommand() : character
+  }
+
+  private readFormula(): string {
+    const start = this.at
+    const [written, formula] = this.take(FORMULA) ?? ['', '']
+    // Sums of money stand between blanks, and addresses have dollar signs of their own.
+    const isFormula = this.kind === 'address' ? formula.startsWith('\\') : isWrittenFormula(formula)
+    if (isFormula) return plainFormula(formula) ?? `$${written}`
+    this.at = start
+    return '$'
+  }
+
+  /** Dashes and quotation marks. */
+  private readLigature(): string {
+    this.at--
+    const isInWord = /[\p{L}\d]--[\p{L}\d]/uy
+    isInWord.lastIndex = this.at - 1
+    const joinsWords = isInWord.test(this.text)
+    const [mark] = this.take(LIGATURE) ?? [this.text[this.at++]]
+    return joinsWords ? '-' : (LIGATURES[mark] ?? mark)
+  }
+
+  private take(expression: RegExp): RegExpExecArray | null {
+    expression.lastIndex = this.at
+    const match = expression.exec(this.text)
+    if (match) this.at = expression.lastIndex
+    return match
+  }
 }

@@ -1,33 +1,71 @@
 /** Reads the names of persons and organisations as citation files write them. */
-import { mapAuthors } from '../authorNames'
+import { isChineseName, mapAuthors } from '../authorNames'
 import type { Contributor } from '../entry'
-import { decodeTex, withoutOuterBraces } from './texText'
+import { splitOutsideBraces, withoutOuterBraces } from './texGroups'
+import { decodeTex } from './texText'
 
 /** Gives nothing for the "and others" that ends a shortened list. */
 export function readTexName(written: string, isCompany: boolean): Contributor[] {
-  const name = decodeTex(withoutOuterBraces(written), 'title')
-  if (name.toLowerCase() === 'others') return []
+  const name = decodeTex(withoutOuterBraces(written), 'name')
+  if (/^(?:others|et al\.?)$/i.test(name) || !withoutBraces(name)) return []
   // Braces around a whole name mark an organisation.
-  if (withoutOuterBraces(written) !== written) return [{ first_name: '', last_name: name }]
-  if (name.startsWith('family=')) return [readNamedParts(name)]
-  // Braces around the last words keep a family name together.
-  return readName(
-    name.replace(/^([^{},]+) \{([^{}]+)\}$/, '$2, $1').replace(/[{}]/g, ''),
-    isCompany,
-  )
+  if (isCompany || withoutOuterBraces(written) !== written) return [wholeName(name)]
+  if (/(?:^|,)\s*family\s*=/.test(name)) return [readNamedParts(name)]
+  const parts = splitOutsideBraces(name, '[,，、;；]').map(withoutBraces).filter(Boolean)
+  if (isChineseName(name)) return readChineseParts(parts)
+  if (parts.length > 2 && parts.every((part) => part.includes(' '))) {
+    // A list of names that lacks its "and"s.
+    return parts.flatMap((part) => readTexName(part, isCompany))
+  }
+  return [parts.length > 1 ? fromFamilyFirst(parts) : fromGivenFirst(name)]
 }
 
 export function readName(name: string, isCompany: boolean): Contributor[] {
+  // Who begins with an initial begins with the given names.
+  if (/^\p{Lu}\.[^,]* /u.test(name) && !isCompany) return [fromGivenFirst(name)]
   // Reference managers put the comma of western names into Chinese ones, too.
   const joined = name.replace(/^(\p{Script=Han}+), ?(\p{Script=Han}+)$/u, '$1$2')
   return mapAuthors([joined], isCompany)
 }
 
+/** "李, 四" and "昂温, G." are one person each, "张三, 李四" are two. */
+function readChineseParts(parts: string[]): Contributor[] {
+  const [family, given] = parts
+  const isFamilyFirst =
+    parts.length === 2 && (mapAuthors([family])[0].first_name === '' || !isChineseName(given))
+  return isFamilyFirst ? [{ first_name: given, last_name: family }] : mapAuthors(parts)
+}
+
+/** "Doe, Jane" or "Doe, Jr., Jane"; the addition follows the given names, where citation styles seek it. */
+function fromFamilyFirst([family, ...others]: string[]): Contributor {
+  return { first_name: others.reverse().join(', '), last_name: family }
+}
+
+/** In "Ludwig van Beethoven" the first word in small letters begins the family name; braces join words. */
+function fromGivenFirst(name: string): Contributor {
+  const spaced = name.replace(/(?<=\b\p{Lu}\.)(?=\p{Lu}\p{L})/gu, ' ')
+  const words = splitOutsideBraces(spaced, '\\s+').filter(Boolean)
+  const particle = words.findIndex((word) => /^\p{Ll}/u.test(word))
+  const start = particle < 0 ? words.length - 1 : particle
+  return {
+    first_name: withoutBraces(words.slice(0, start).join(' ')),
+    last_name: withoutBraces(words.slice(start).join(' ')),
+  }
+}
+
 /** Reads "family=Berg, given=Jan, prefix=van der, useprefix=true". */
 function readNamedParts(name: string): Contributor {
   const parts: Partial<Record<string, string>> = Object.fromEntries(
-    name.split(',').map((part) => part.trim().split('=')),
+    splitOutsideBraces(name, ',').map((part) => withoutBraces(part).split('=')),
   )
   const { family = '', given = '', prefix = '' } = parts
   return { first_name: given, last_name: `${prefix} ${family}`.trim() }
+}
+
+function wholeName(name: string): Contributor {
+  return { first_name: '', last_name: withoutBraces(name) }
+}
+
+function withoutBraces(text: string): string {
+  return text.replace(/[{}]/g, '').trim()
 }

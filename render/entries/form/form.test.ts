@@ -45,6 +45,23 @@ it('edits dates by their parts and keeps every other field', async () => {
   expect(entry().date_published).toBe('2021-03-15')
 })
 
+it.each([
+  [['2021', '13', '5'], '2021', '月'],
+  [['2021', '2', '31'], '2021-02', '日'],
+  [['21', '2', ''], '21', '年'],
+  [['2024', '2', '29'], '2024-02-29', null],
+])('keeps the part of %j that exists and marks the wrong one', async (parts, kept, wrong) => {
+  const { wrapper, input, entry } = open({ type: 'Book' })
+  for (const [i, part] of ['年', '月', '日'].entries()) {
+    await input(`出版日期（${part}）`).setValue(parts[i])
+  }
+  expect(entry().date_published).toBe(kept)
+  expect(wrapper.find('[aria-invalid="true"]').exists()).toBe(false)
+  await input('出版日期（日）').trigger('blur')
+  const marked = wrapper.findAll('[aria-invalid="true"]').map((one) => one.attributes('aria-label'))
+  expect(marked).toEqual(wrong ? [`出版日期（${wrong}）`] : [])
+})
+
 it('sorts, renames, adds and removes the persons of a list', async () => {
   const person = (last_name: string) => ({ first_name: '', last_name })
   const { wrapper, input, entry } = open({ author: [person('A'), person('B')] })

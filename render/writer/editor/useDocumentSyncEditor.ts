@@ -39,6 +39,8 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   let citationTimer: ReturnType<typeof setTimeout> | undefined
   /** Extensions complete the document when it is opened; that is no change of the user's. */
   let isSettled = false
+  /** A document that was only read is not saved: it would come first in the list. */
+  let isChanged = false
 
   const editor = new Editor({
     extensions: createWriterExtensions({
@@ -97,6 +99,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
       afterComposing(editor.view, () => csl.refreshCitations(editor, document.id))
     }, CITATION_PAUSE)
     if (transaction.getMeta('preventSave')) return
+    isChanged = true
     csl.scheduleCitationMerge(editor, MERGE_PAUSE)
     scheduleSave()
   }
@@ -140,7 +143,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
 
   /** The window closes: what was typed last is sent without waiting for anything. */
   function handlePageHide() {
-    if (sync.isBehind()) void sync.save(true)
+    if (isBehind()) void sync.save(true)
   }
 
   function collapseSelection() {
@@ -155,7 +158,8 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     editor.commands.focus('start')
   }
 
-  const openDocument = { save: saveDocument }
+  const isBehind = () => isChanged && sync.isBehind()
+  const openDocument = { save: async () => !isBehind() || saveDocument() }
 
   onMounted(() => {
     writer.openDocument = openDocument
@@ -170,7 +174,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     clearTimeout(saveTimer)
     clearTimeout(citationTimer)
     // The text outlives its editor until the service has it.
-    if (sync.isBehind()) documents.finishLastSave(document.id, sync.save())
+    if (isBehind()) documents.finishLastSave(document.id, sync.save())
     editor.destroy()
   })
 

@@ -1,0 +1,101 @@
+/** Cuts Chinese and Western text into sentences. Lengths and places count UTF-16 units. */
+
+/** A piece of editor text. */
+export interface TextChunk {
+  text: string
+  /** The editor's position before its first unit. */
+  startPos: number
+}
+
+export interface SentenceRange {
+  text: string
+  startPos: number
+  /** Where a citation for the sentence goes: before the mark that ends it. */
+  insertPos: number
+}
+
+/** Their dot ends no sentence. */
+const ABBREVIATIONS = new Set('vs etc jr sr dr mr mrs ms prof fig no vol p pp approx'.split(' '))
+const MARKS = '。？！?!'
+const OPENING = '(（[【'
+const CLOSING = ')）]】'
+/** The bar parts the cells of a table in plain text. */
+const BREAKS = '\n|'
+const isBlank = (unit: string) => /[\s|]/.test(unit)
+const isDigit = (unit: string | undefined) => unit !== undefined && unit >= '0' && unit <= '9'
+
+/** Whether the dot at this place ends a sentence, and no number, version or abbreviation. */
+export function isSentenceEndingDot(text: string, index: number): boolean {
+  return !(isDigit(text[index - 1]) && isDigit(text[index + 1])) && !isAbbreviationDot(text, index)
+}
+
+function isAbbreviationDot(text: string, index: number): boolean {
+  const before = text
+    .slice(Math.max(0, index - 20), index)
+    .trimEnd()
+    .toLowerCase()
+  const word = /[a-z]*$/.exec(before)![0]
+  return ABBREVIATIONS.has(word) || before.endsWith('et al')
+}
+
+const endsSentence = (text: string, index: number): boolean =>
+  MARKS.includes(text[index]) || (text[index] === '.' && isSentenceEndingDot(text, index))
+
+const normalizeSentenceText = (text: string): string => text.replace(/^[\s|]+|[\s|]+$/g, '')
+
+interface Span {
+  start: number
+  /** Behind the last unit, a closing mark included. */
+  end: number
+  /** The place of the closing mark, or of the break behind the sentence. */
+  closedAt?: number
+}
+
+function findSentences(text: string, limit: number): Span[] {
+  const spans: Span[] = []
+  let start = 0
+  let depth = 0
+  const close = (end: number, closedAt?: number) => {
+    if (normalizeSentenceText(text.slice(start, end))) spans.push({ start, end, closedAt })
+  }
+  for (let index = 0; index < text.length && spans.length < limit; index++) {
+    const unit = text[index]
+    if (OPENING.includes(unit)) depth++
+    else if (CLOSING.includes(unit)) depth = Math.max(0, depth - 1)
+    else if (BREAKS.includes(unit)) {
+      close(index, index)
+      start = index + 1
+    } else if (depth === 0 && endsSentence(text, index)) {
+      close(index + 1, index)
+      start = index + 1
+    }
+  }
+  if (spans.length < limit) close(text.length)
+  return spans
+}
+
+export function splitTextToSentences(content: string, limit = 5): string[] {
+  const text = content.trim()
+  return findSentences(text, limit).map(({ start, end }) =>
+    normalizeSentenceText(text.slice(start, end)),
+  )
+}
+
+/** The sentences of several pieces that are read as one text, each with its places in the editor. */
+export function splitPositionedTextToSentences(chunks: TextChunk[], limit = 5): SentenceRange[] {
+  const text = chunks.map((chunk) => chunk.text).join('')
+  const positions = chunks.flatMap(({ text: own, startPos }) =>
+    Array.from({ length: own.length }, (_, index) => startPos + index),
+  )
+  return findSentences(text, limit).map(({ start, end, closedAt }) => {
+    let first = start
+    let last = end - 1
+    while (isBlank(text[first])) first++
+    while (isBlank(text[last])) last--
+    return {
+      text: text.slice(first, last + 1),
+      startPos: positions[first],
+      insertPos: closedAt === undefined ? positions[last] + 1 : positions[closedAt],
+    }
+  })
+}

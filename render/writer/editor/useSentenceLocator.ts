@@ -1,0 +1,93 @@
+import type { Node } from '@tiptap/pm/model'
+import type { Editor } from '@tiptap/vue-3'
+import { onBeforeUnmount } from 'vue'
+import { splitPositionedTextToSentences, type TextChunk } from '../../core/text/splitSentences'
+
+/** Drawn by `editor.css`, without a change of the document. */
+const HIGHLIGHT = 'reference-search-locate-flash'
+const FLASH_DELAY = 500
+const FLASH_DURATION = 2000
+/** Pixels that stay free above a place that is scrolled to. */
+const MARGIN = 120
+const MOST_SENTENCES = 1000
+
+/** Finds sentences in the open document again, shows them and tells where their citations go. */
+export function useSentenceLocator(editor: Editor) {
+  let flashing: ReturnType<typeof setTimeout> | undefined
+
+  const clamp = (pos: number) => Math.min(Math.max(pos, 1), editor.state.doc.content.size)
+
+  /** The place for the sentence's citation that is nearest to `fallback`, which stands in for none. */
+  function resolveCitationInsertPos(sentence: string, fallback?: number): number | undefined {
+    const wanted = withoutBlanks(sentence)
+    if (!wanted) return fallback
+    const places = splitPositionedTextToSentences(textChunks(editor.state.doc), MOST_SENTENCES)
+      .filter(({ text }) => withoutBlanks(text) === wanted)
+      .map(({ insertPos }) => insertPos)
+    if (!places.length || fallback === undefined) return places[0] ?? fallback
+    const distance = (place: number) => Math.abs(place - fallback)
+    return places.reduce((best, place) => (distance(place) < distance(best) ? place : best))
+  }
+
+  function setTextSelection(pos: number): void {
+    putCaret(clamp(pos))
+    scrollTo(clamp(pos))
+  }
+
+  const putCaret = (pos: number) =>
+    editor.chain().setTextSelection(pos).focus(null, { scrollIntoView: false }).run()
+
+  function scrollTo(pos: number) {
+    requestAnimationFrame(() => {
+      if (editor.isDestroyed) return
+      const area = editor.view.dom.closest('.layout-main')
+      if (!area) return
+      const distance = editor.view.coordsAtPos(pos).top - area.getBoundingClientRect().top
+      area.scrollBy({ top: distance - MARGIN, behavior: 'smooth' })
+    })
+  }
+
+  /** Scrolls to a sentence and lights it up for a moment; the caret waits at its end. */
+  function flashReferenceSearchSentence(sentence: string, startPos: number, insertPos: number) {
+    const start = clamp(startPos)
+    const end = clamp(resolveCitationInsertPos(sentence, insertPos) ?? start)
+    putCaret(end)
+    scrollTo(start)
+    stopFlash()
+    flashing = setTimeout(() => {
+      putCaret(end)
+      if (start >= end) return
+      const range = new Range()
+      const [from, to] = [editor.view.domAtPos(start), editor.view.domAtPos(end)]
+      range.setStart(from.node, from.offset)
+      range.setEnd(to.node, to.offset)
+      CSS.highlights.set(HIGHLIGHT, new Highlight(range))
+      flashing = setTimeout(stopFlash, FLASH_DURATION)
+    }, FLASH_DELAY)
+  }
+
+  function stopFlash() {
+    clearTimeout(flashing)
+    CSS.highlights.delete(HIGHLIGHT)
+  }
+  onBeforeUnmount(stopFlash)
+
+  return { resolveCitationInsertPos, setTextSelection, flashReferenceSearchSentence }
+}
+
+const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+
+/** The text between two places of a document; a blank stands where something else lies between. */
+export function textChunks(doc: Node, from = 0, to = doc.content.size): TextChunk[] {
+  const chunks: TextChunk[] = []
+  doc.nodesBetween(from, to, (node, pos) => {
+    if (!node.isText) return
+    const start = Math.max(pos, from)
+    const text = node.text!.slice(start - pos, to - pos)
+    const previous = chunks.at(-1)
+    const end = previous && previous.startPos + previous.text.length
+    if (end !== undefined && start > end + 1) chunks.push({ text: ' ', startPos: end })
+    chunks.push({ text, startPos: start })
+  })
+  return chunks
+}

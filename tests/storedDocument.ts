@@ -1,0 +1,47 @@
+/** The latest writer document as the local services hold it. */
+import type { Page } from 'playwright-core'
+import type { DocumentRecord, ParagraphRecord } from '../render/writer/documents/documentRequests'
+import type { Settings } from '../settings'
+import { storedToken } from './serviceAccount'
+
+interface Opened {
+  page: Page
+  settings: Settings
+}
+
+export async function askService<Answer>(
+  { page, settings }: Opened,
+  path: string,
+  body?: unknown,
+): Promise<Answer> {
+  const answer = await fetch(settings.hosts.ai + path, {
+    method: body ? 'POST' : 'GET',
+    headers: { AUT: (await storedToken(page)) ?? '', 'Content-Type': 'application/json' },
+    body: body ? JSON.stringify(body) : undefined,
+  })
+  return (await answer.json()) as Answer
+}
+
+export async function storedDocument(opened: Opened) {
+  const list = await askService<{ data: { documents: DocumentRecord[] } }>(
+    opened,
+    '/api/documents/list',
+  )
+  const [{ document_id }] = list.data.documents
+  return askService<DocumentRecord & { paragraphs: ParagraphRecord[] }>(
+    opened,
+    `/api/documents/${document_id}`,
+  )
+}
+
+/** The words of its paragraphs in order, each with its kind when that is not plain text. */
+export async function storedTexts(opened: Opened): Promise<string[]> {
+  const { paragraphs } = await storedDocument(opened)
+  return paragraphs
+    .toSorted((a, b) => a.sort_order - b.sort_order)
+    .map(({ content }) => {
+      const { type } = JSON.parse(content) as { type: string }
+      const words = [...content.matchAll(/"text":"((?:[^"\\]|\\.)*)"/g)].map(([, text]) => text)
+      return (type === 'paragraph' ? '' : `${type}: `) + words.join('|')
+    })
+}

@@ -1,0 +1,118 @@
+import type { Page } from 'playwright-core'
+import { afterEach, expect, it } from 'vitest'
+import { openInBrowser, stopPrograms, waitFor } from './harness/program'
+import { askService, storedDocument, storedTexts } from './storedDocument'
+
+afterEach(stopPrograms)
+
+async function openWriter() {
+  const opened = await openInBrowser()
+  await opened.signIn()
+  const text = opened.page.getByRole('textbox', { name: '正文' })
+  await text.click()
+  return { ...opened, text }
+}
+
+const saved = (page: Page) => page.getByText('已保存').waitFor()
+
+/** Saves and lays the page anew: what shows then is what the service holds. */
+async function reopen(page: Page) {
+  await page.keyboard.press('Control+S')
+  await saved(page)
+  await page.reload()
+  await page.getByRole('textbox', { name: '正文' }).waitFor()
+}
+
+it('keeps every paragraph once through lists, deletions and undo', async () => {
+  const opened = await openWriter()
+  const { page } = opened
+  const save = async () => {
+    await page.keyboard.press('Control+S')
+    await saved(page)
+  }
+  await page.keyboard.type('甲')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('乙')
+  await save()
+  expect(await storedTexts(opened)).toEqual(['甲', '乙'])
+
+  await page.keyboard.press('Control+Shift+8')
+  await save()
+  expect(await storedTexts(opened)).toEqual(['甲', 'bulletList: 乙', ''])
+  await page.keyboard.press('Control+Z')
+  await save()
+  expect((await storedTexts(opened)).filter(Boolean)).toEqual(['甲', '乙'])
+
+  await page.keyboard.press('Control+A')
+  await page.keyboard.press('Delete')
+  await save()
+  expect(await storedTexts(opened)).toEqual([''])
+  await page.keyboard.press('Control+Z')
+  await reopen(page)
+  expect((await storedTexts(opened)).filter(Boolean)).toEqual(['甲', '乙'])
+  expect(await opened.text.innerText()).toMatch(/^甲\s+乙\s*$/)
+})
+
+it('leaves the input method its word while it saves', async () => {
+  const opened = await openWriter()
+  const { page, text } = opened
+  const input = await page.context().newCDPSession(page)
+  const compose = (letters: string) =>
+    input.send('Input.imeSetComposition', {
+      text: letters,
+      selectionStart: letters.length,
+      selectionEnd: letters.length,
+    })
+  await page.keyboard.type('您好')
+  await page.keyboard.press('Enter')
+  for (const letters of ['n', 'ni', 'ni h', 'ni hao']) {
+    await compose(letters)
+    await page.waitForTimeout(600)
+  }
+  await input.send('Input.insertText', { text: '你好' })
+  await page.keyboard.type('。')
+  await saved(page)
+  await waitFor('the sentence', async () => (await storedTexts(opened))[1] === '你好。')
+  expect(await text.innerText()).toMatch(/^您好\s+你好。$/)
+})
+
+it('shows what it can of a block that it does not know, and leaves the stored one alone', async () => {
+  const opened = await openWriter()
+  const { page, text } = opened
+  await page.keyboard.type('前')
+  await page.keyboard.press('Control+S')
+  await saved(page)
+  const { document_id } = await storedDocument(opened)
+  const unknown = JSON.stringify({
+    type: 'hologram',
+    content: [{ type: 'text', text: '来自未来' }],
+  })
+  await askService(opened, `/api/documents/${document_id}/paragraphs/create`, {
+    paragraphs: [{ content: unknown, paragraph_type: 'body', sort_order: 5000 }],
+  })
+  await page.reload()
+  await text.getByText('来自未来').waitFor()
+  await text.getByText('前').click()
+  await page.keyboard.press('End')
+  await page.keyboard.type('后')
+  await page.keyboard.press('Control+S')
+  await saved(page)
+  const { paragraphs } = await storedDocument(opened)
+  expect(paragraphs.map(({ content }) => content)).toContain(unknown)
+  expect(await storedTexts(opened)).toEqual(['前后', 'hologram: 来自未来'])
+})
+
+it('takes along what was typed last when the page changes', async () => {
+  const opened = await openWriter()
+  const { page, text } = opened
+  await page.keyboard.type('刚刚写下')
+  await page.getByRole('button', { name: '学术搜索' }).click()
+  await page.waitForURL(/scholar/)
+  expect(await storedTexts(opened)).toEqual(['刚刚写下'])
+  await page.getByRole('button', { name: '我的文档' }).click()
+  await text.getByText('刚刚写下').click()
+  await page.keyboard.press('End')
+  await page.keyboard.type('，又写')
+  await reopen(page)
+  expect(await text.innerText()).toBe('刚刚写下，又写')
+})
