@@ -34,10 +34,9 @@ const TICK_THROTTLE = 20
 const RESIZE_PAUSE = 150
 /** From the rim of a circle to the foot of its label. */
 const LABEL_DISTANCE = 14
-/** The halo keeps a label readable where it lies over circles and lines. */
 const LABEL_STYLE =
   'font-size: var(--label-size, 7px); font-weight: 500; fill: #374151; ' +
-  'stroke: rgba(255,255,255,0.8); stroke-width: 2px; stroke-linejoin: round; paint-order: stroke; ' +
+  'stroke: rgba(255,255,255,0.8); stroke-linejoin: round; paint-order: stroke; ' +
   'pointer-events: none'
 
 /**

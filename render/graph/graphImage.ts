@@ -61,9 +61,12 @@ function drawLabel(context: OffscreenCanvasRenderingContext2D, label: SVGTextEle
   context.globalAlpha = numberOf('opacity') * numberOf('fill-opacity')
   context.textAlign = 'center'
   context.lineJoin = 'round'
-  context.lineWidth = 2
   context.strokeStyle = LABEL.halo
-  context.strokeText(...place)
+  const halo = numberOf('stroke-width')
+  if (halo) {
+    context.lineWidth = halo
+    context.strokeText(...place)
+  }
   context.fillStyle = LABEL.color
   context.fillText(...place)
 }
