@@ -1,6 +1,6 @@
-import type { Page } from 'playwright-core'
 import { openInBrowser, stopPrograms } from '../tests/harness/program'
 import { median, type Measure } from './measure'
+import { showCards } from './resultCards'
 
 const queries = ['learning', 'energy', 'climate', 'patients', 'network', 'soil', 'model', 'water']
 const rounds = 3
@@ -28,36 +28,6 @@ export default {
     return median(cards) / median(paragraphs)
   },
 } satisfies Measure
-
-async function showCards(page: Page, query: string): Promise<number> {
-  const box = page.getByLabel('搜索内容')
-  await box.fill(query)
-  const shown = page.evaluate(timeCards)
-  await box.press('Enter')
-  return shown
-}
-
-/** Runs in the page: milliseconds from the answer's last byte to the painted cards. */
-function timeCards(): Promise<number> {
-  return new Promise((resolve) => {
-    const cardBefore = document.querySelector('article')
-    const observer = new MutationObserver(() => {
-      const cards = document.querySelectorAll('article')
-      if (cards.length < 20 || cards[0] === cardBefore) return
-      observer.disconnect()
-      requestAnimationFrame(() => {
-        const { port1, port2 } = new MessageChannel()
-        port1.onmessage = () => {
-          const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
-          const search = requests.findLast(({ name }) => name.includes('/search/academic'))
-          resolve(performance.now() - search!.responseEnd)
-        }
-        port2.postMessage(null)
-      })
-    })
-    observer.observe(document.body, { childList: true, subtree: true })
-  })
-}
 
 /** Runs in the page: milliseconds to paint the cards' texts without any of their looks. */
 function showParagraphs(): Promise<number> {

@@ -44,6 +44,7 @@ import { closeListeners, openListeners } from './frame/listeners'
 import { Router } from './frame/router'
 import type { Services } from './frame/services'
 import { addImages } from './images'
+import { addAnnotations } from './library/annotations'
 import { addDocumentDetails } from './library/documentDetails'
 import { addEntries } from './library/entries'
 import { addPageAssets } from './pages/assets'
@@ -57,6 +58,7 @@ import { addCrossReference } from './sources/crossReference'
 import { addWorkPages } from './sources/workPages'
 import { addCitationStyles } from './styles/citationStyles'
 import { addTranslation } from './translation/translation'
+import { addBatchImport } from './writer/batchImport'
 import { addCitations } from './writer/citations'
 import { addDocuments } from './writer/documents'
 import { addParagraphs } from './writer/paragraphs'
@@ -74,6 +76,7 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addImages,
   addDocuments,
   addParagraphs,
+  addBatchImport,
   addDocumentSettings,
   addWordFile,
   addTranslation,
@@ -91,6 +94,7 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addEntries,
   addDocumentDetails,
   addCitations,
+  addAnnotations,
 ]
 
 /** Answers for every remote service whose address in the settings is this machine's own. */

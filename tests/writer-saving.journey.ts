@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
-import { stopPrograms, waitFor } from './harness/program'
+import { startProgram, stopPrograms, waitFor } from './harness/program'
 import { openWriter } from './openWriter'
 import { askService, storedDocument, storedTexts } from './storedDocument'
 
@@ -108,4 +108,21 @@ it('takes along what was typed last when the page changes', async () => {
   await page.keyboard.type('，又写')
   await reopen(page)
   expect(await text.innerText()).toBe('刚刚写下，又写')
+})
+
+it('keeps what was typed last when the window closes', async () => {
+  const program = await startProgram()
+  await program.signIn()
+  const text = program.page.getByRole('textbox', { name: '正文' })
+  await text.click()
+  await program.page.keyboard.type('先写下')
+  await program.page.keyboard.press('Control+S')
+  await saved(program.page)
+  await program.page.keyboard.type('，最后一句')
+  await program.page.close()
+  await program.exited
+  await program.stop()
+
+  const next = await startProgram({ home: program.home })
+  await next.page.getByText('先写下，最后一句').waitFor()
 })

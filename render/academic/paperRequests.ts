@@ -2,19 +2,22 @@
 import { globalConfig } from '../core/config/globalConfig'
 import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from '../search/exportFormats'
+import {
+  getAbout,
+  getDetail,
+  requestExport,
+  scholarAddress,
+  searchByConditions,
+  searchByKeyword,
+  type Failure,
+  type SortOrder,
+} from '../search/scholarService'
 import type { BackendSearchCondition, SearchFieldOption } from '../search/searchConditions'
 import type { Paper } from './paper'
 
 export type PaperSearchType =
   'all' | 'title' | 'abstract' | 'keywords' | 'author' | 'journal' | 'issn' | 'doi'
 export type PaperSortField = 'relevance' | 'year' | 'cited_count'
-export type SortOrder = 'desc' | 'asc'
-
-/** What takes the place of an answer when the request has failed. */
-interface Failure {
-  code?: number
-  msg?: string
-}
 
 interface PaperList extends Failure {
   papers?: Paper[]
@@ -34,8 +37,6 @@ export interface PaperGraph extends Failure {
   edges?: { source: string; target: string; type?: string }[]
 }
 
-const address = (path: string) => globalConfig.scholarSearchHost + path
-
 export function searchAcademic(
   query: string,
   page = 1,
@@ -45,22 +46,14 @@ export function searchAcademic(
   sortOrder: SortOrder = 'desc',
   hasDoi = false,
 ): Promise<PaperPage> {
-  return myFetch(address(globalConfig.paperSearchAcademicPathName), {
-    query: {
-      query,
-      page,
-      page_size: pageSize,
-      search_type: searchType,
-      sort_by: sortBy,
-      sort_order: sortOrder,
-      has_doi: hasDoi,
-    },
-  })
+  const path = globalConfig.paperSearchAcademicPathName
+  const narrowing = { has_doi: hasDoi }
+  return searchByKeyword(path, query, page, pageSize, searchType, sortBy, sortOrder, narrowing)
 }
 
 /** Finds the papers that fit a question in everyday language. */
 export function searchSemantic(query: string, limit = 30, hasDoi = false): Promise<PaperList> {
-  return myFetch(address(globalConfig.paperSearchSemanticPathName), {
+  return myFetch(scholarAddress(globalConfig.paperSearchSemanticPathName), {
     query: { query, limit, has_doi: hasDoi },
   })
 }
@@ -72,24 +65,22 @@ export function searchPaperAdvanced(
   sortBy: PaperSortField = 'relevance',
   sortOrder: SortOrder = 'desc',
 ): Promise<PaperPage> {
-  return myFetch(address(globalConfig.paperSearchAdvancedPathName), {
-    method: 'POST',
-    json: { conditions, page, page_size: pageSize, sort_by: sortBy, sort_order: sortOrder },
-  })
+  const path = globalConfig.paperSearchAdvancedPathName
+  return searchByConditions(path, conditions, page, pageSize, sortBy, sortOrder)
 }
 
 export const getPaperSearchFields = (): Promise<{ fields?: SearchFieldOption[] }> =>
-  myFetch(address(globalConfig.paperSearchFieldsPathName))
+  myFetch(scholarAddress(globalConfig.paperSearchFieldsPathName))
 
 export const getPaperStats = (): Promise<{ total_papers?: number }> =>
-  myFetch(address(globalConfig.paperStatsPathName))
+  myFetch(scholarAddress(globalConfig.paperStatsPathName))
 
 /** Finds one paper by its DOI. */
 export const searchPapers = (doi: string): Promise<{ paper?: Paper }> =>
-  myFetch(address(globalConfig.paperSearchPathName), { query: { doi } })
+  myFetch(scholarAddress(globalConfig.paperSearchPathName), { query: { doi } })
 
 export const getPaperDetail = (id: string): Promise<Partial<Paper> & Failure> =>
-  getAbout(id, (path) => globalConfig.paperDetailPathName(path.replaceAll('/', '%2F')))
+  getDetail(id, globalConfig.paperDetailPathName)
 
 export const getSimilarPapers = (id: string, limit = 5): Promise<PaperList> =>
   getAbout(id, globalConfig.paperSimilarPathName, { limit })
@@ -111,27 +102,5 @@ export const listReferences = (doi: string, page = 1, pageSize = 10): Promise<Pa
 export const listCitations = (doi: string, page = 1, pageSize = 10): Promise<PaperPage> =>
   getAbout(doi, globalConfig.paperCitationsListPathName, { page, page_size: pageSize })
 
-/** Gives the HTTP answer itself, whatever its status; raises when there was none. */
-export async function exportPapers(request: ExportRequest): Promise<Response> {
-  const response = await myFetch(address(globalConfig.paperExportPathName), {
-    method: 'POST',
-    json: request,
-    binary: true,
-    binaryHasContentType: true,
-  })
-  if (response.status === 0) throw new Error()
-  return response
-}
-
-/** An id or DOI stands in the path. One that would lead to another path names no paper. */
-async function getAbout<Answer extends object>(
-  id: string,
-  pathOf: (id: string) => string,
-  query?: Record<string, unknown>,
-): Promise<Answer | Failure> {
-  const segments = id.split('/')
-  if (segments.some((segment) => segment === '.' || segment === '..')) {
-    return { code: 404, msg: '未找到该文献' }
-  }
-  return myFetch(address(pathOf(segments.map(encodeURIComponent).join('/'))), { query })
-}
+export const exportPapers = (request: ExportRequest): Promise<Response> =>
+  requestExport(globalConfig.paperExportPathName, request)

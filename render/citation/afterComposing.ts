@@ -7,9 +7,12 @@ const TAKE_OVER = 50
  * Runs at once, or when the input method has finished its word: it loses its place when the text around
  * it changes.
  */
-export function afterComposing(view: EditorView, run: () => void): void {
-  if (view.isDestroyed) return
-  if (!view.composing) return run()
-  const retry = () => setTimeout(() => afterComposing(view, run), TAKE_OVER)
-  view.dom.addEventListener('compositionend', retry, { once: true })
+export function afterComposing(
+  editor: { view: EditorView; isDestroyed: boolean },
+  run: () => void,
+): void {
+  if (editor.isDestroyed || editor.view.isDestroyed) return
+  if (!editor.view.composing) return run()
+  const retry = () => setTimeout(() => afterComposing(editor, run), TAKE_OVER)
+  editor.view.dom.addEventListener('compositionend', retry, { once: true })
 }

@@ -29,5 +29,12 @@ export function getBibliographyText(html: string): string {
   return entries.join('\n') || list.textContent.trim()
 }
 
+/** For word processors, which know nothing of columns. */
+export function putTabsBehindLabels(text: HTMLElement): void {
+  for (const label of text.querySelectorAll('.csl-left-margin')) {
+    if (label.textContent) label.append('\t')
+  }
+}
+
 /** In a document of its own, where nothing is loaded or run. */
 const parse = (html: string) => new DOMParser().parseFromString(html, 'text/html').body

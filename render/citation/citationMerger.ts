@@ -29,10 +29,7 @@ export class CitationMerger {
   /** Looks after a while; a later call begins the wait anew. */
   scheduleAutoMerge(delay: number): void {
     clearTimeout(this.timer)
-    this.timer = setTimeout(
-      () => afterComposing(this.editor.view, () => this.performAutoMerge()),
-      delay,
-    )
+    this.timer = setTimeout(() => afterComposing(this.editor, () => this.performAutoMerge()), delay)
   }
 
   performAutoMerge(): void {

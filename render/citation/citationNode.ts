@@ -59,21 +59,33 @@ export const CitationNode = Node.create<CitationNodeOptions>({
   parseHTML: () => [{ tag: 'span[data-citation-node-id]' }],
 
   renderHTML({ node, HTMLAttributes }) {
-    const { citationNodeId, entryId, citationText, clustered, hidden } =
-      node.attrs as CitationAttributes
-    const isMerged = clustered || citationNodeId.includes(',')
     const looks = {
-      class: [
-        'citation-node',
-        isMerged ? 'citation-clustered' : 'citation-single',
-        hidden && 'citation-hidden',
-      ]
-        .filter(Boolean)
-        .join(' '),
+      class: classOf(node.attrs as CitationAttributes),
       contenteditable: 'false',
-      'data-entry-count': parseIds(entryId).length,
+      'data-entry-count': parseIds(node.attrs.entryId).length,
     }
-    return ['span', mergeAttributes(HTMLAttributes, looks), citationText]
+    return ['span', mergeAttributes(HTMLAttributes, looks), node.attrs.citationText]
+  },
+
+  /** Changes its text in place: a citation beside the caret that is drawn anew would disturb the typing. */
+  addNodeView() {
+    return ({ node }) => {
+      const dom = document.createElement('span')
+      const draw = (attrs: CitationAttributes) => {
+        dom.className = classOf(attrs)
+        if (dom.textContent !== attrs.citationText) dom.textContent = attrs.citationText
+      }
+      draw(node.attrs as CitationAttributes)
+      return {
+        dom,
+        update(next) {
+          if (next.type !== node.type) return false
+          draw(next.attrs as CitationAttributes)
+          return true
+        },
+        ignoreMutation: () => true,
+      }
+    }
   },
 
   renderText: ({ node }) => (node.attrs.hidden ? '' : node.attrs.citationText),
@@ -112,6 +124,12 @@ export const CitationNode = Node.create<CitationNodeOptions>({
     return { Backspace: deleteCitations('nodeBefore'), Delete: deleteCitations('nodeAfter') }
   },
 })
+
+function classOf({ clustered, citationNodeId, hidden }: CitationAttributes): string {
+  const isMerged = clustered || citationNodeId.includes(',')
+  const kind = isMerged ? 'citation-clustered' : 'citation-single'
+  return `citation-node ${kind}${hidden ? ' citation-hidden' : ''}`
+}
 
 const textAttribute = (name: string, htmlName: string) => ({
   default: '',

@@ -32,6 +32,12 @@ export const getDocumentCitationsList = (
 ): Promise<ResponseEnvelope<{ citations: DocumentCitation[] }>> =>
   myFetch(address(globalConfig.documentCitationsListPathName(documentId)))
 
+interface ImportAnswer {
+  successful: ImportedCitation[]
+  /** Entries that the service did not take. */
+  failure_count?: number
+}
+
 /** The new records come in the order of the entries, without them. */
 export const batchAddCitations = (
   documentId: number,
@@ -45,7 +51,7 @@ export const batchAddCitations = (
 export const importEntryToCitation = (
   documentId: number,
   entries: Entry[],
-): Promise<ResponseEnvelope<{ successful: ImportedCitation[] }>> =>
+): Promise<ResponseEnvelope<ImportAnswer>> =>
   myFetch(address(globalConfig.documentCitationsImportEntryPathName(documentId)), {
     method: 'POST',
     json: { entries, is_deleted_value: true },

@@ -29,11 +29,16 @@ export const useCSLStore = defineStore('csl', () => {
   const citationEngine = shallowRef<CitationEngine | null>(null)
   const currentStyleHasBibliography = ref(true)
   const isEngineReady = computed(() => citationEngine.value !== null)
-  const citations = useDocumentCitations(citationEngine, currentStyleHasBibliography)
+  const citations = useDocumentCitations(
+    citationEngine,
+    currentStyleHasBibliography,
+    loadDocumentCitations,
+  )
 
   const contents = new Map<number | string, string>()
   let loadingStyles: Promise<void> | undefined
   let lastSelection = 0
+  let loadingCitations: { documentId: number; done: Promise<void> } | undefined
 
   // Styles and citations are one user's; the next one starts without them.
   watch(currentToken, () => {
@@ -126,7 +131,16 @@ export const useCSLStore = defineStore('csl', () => {
   }
 
   /** Gets the document's style and list of works, and writes its citations by them. */
-  async function loadDocumentCitations(documentId: number): Promise<void> {
+  function loadDocumentCitations(documentId: number): Promise<void> {
+    if (loadingCitations?.documentId === documentId) return loadingCitations.done
+    const loading = { documentId, done: openCitations(documentId) }
+    void loading.done.finally(() => {
+      if (loadingCitations === loading) loadingCitations = undefined
+    })
+    return (loadingCitations = loading).done
+  }
+
+  async function openCitations(documentId: number) {
     const loadingRecords = citations.loadRecords(documentId)
     await loadStyleFromDocumentSettings(documentId)
     if (await loadingRecords) await citations.showDocumentCitations(documentId)
@@ -135,6 +149,7 @@ export const useCSLStore = defineStore('csl', () => {
   /** Another document has citations and a style of its own. */
   function resetForNewDocument(): void {
     lastSelection++
+    loadingCitations = undefined
     citations.resetDocumentCitations()
     currentStyle.value = null
     citationEngine.value?.dispose()

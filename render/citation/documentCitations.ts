@@ -26,6 +26,8 @@ const MERGE_DELAY = 500
 export function useDocumentCitations(
   citationEngine: Ref<CitationEngine | null>,
   styleHasBibliography: Ref<boolean>,
+  /** Loads the document's style and list; answers when both are there or have failed. */
+  loadDocumentCitations: (documentId: number) => Promise<void>,
 ) {
   const records = useCitationRecords()
   const { works } = records
@@ -43,7 +45,7 @@ export function useDocumentCitations(
   /** Brings the text of a document that was just opened in step with its list of works. */
   async function showDocumentCitations(documentId: number): Promise<void> {
     const editor = currentEditor.value
-    if (!editor || !records.isLoadedFor(documentId)) return
+    if (!editor || editor.isDestroyed || !records.isLoadedFor(documentId)) return
     replaceLegacyTempCitations(editor)
     await refreshCitations(editor, documentId)
   }
@@ -83,7 +85,7 @@ export function useDocumentCitations(
     // What a citation remembers of its work is only an outline: the list has it whole.
     const restored = await Promise.all(restoring)
     if (restored.some(Boolean)) await records.loadRecords(documentId, true)
-    afterComposing(editor.view, () => numbering.updateAllCitationStyles(editor))
+    afterComposing(editor, () => numbering.updateAllCitationStyles(editor))
   }
 
   /** Makes the work's record; an entry that comes into the library by it gets its lasting id. */
@@ -132,12 +134,8 @@ export function useDocumentCitations(
     saveDocument?: SaveDocument,
     useImportEntry = false,
   ): Promise<Entry | undefined> {
-    if (!editor || !document || !(await isReady(document))) {
-      warnNotReady()
-      return undefined
-    }
     const cited = useImportEntry ? withProvisionalId(entry) : entry
-    insertNode(editor, cited)
+    if (!(await insertWhenReady(cited, editor, document)) || !editor || !document) return undefined
     const recording = recordWork(editor, document.id, cited)
     scheduleRenumbering(editor, saveDocument)
     const record = await recording
@@ -162,13 +160,9 @@ export function useDocumentCitations(
     document: CitingDocument,
     saveDocument?: SaveDocument,
   ): Promise<boolean> {
-    if (!editor || !document || !(await isReady(document))) {
-      warnNotReady()
-      return false
-    }
+    if (!(await insertWhenReady(entry, editor, document)) || !editor || !document) return false
     const known = works.value.byEntryId.get(entry.id)?.bibliographyId
     if (known === undefined) records.appendDocumentCitation({ ...created, entry })
-    insertNode(editor, entry)
     scheduleRenumbering(editor, saveDocument)
     if (known !== undefined && known !== created.bibliography_id) {
       records
@@ -178,28 +172,54 @@ export function useDocumentCitations(
     return true
   }
 
-  /** Without the document's list an insertion would be numbered against an empty one. */
-  const isReady = async ({ id }: { id: number }): Promise<boolean> =>
-    citationEngine.value !== null && (await records.loadRecords(id))
+  /**
+   * The citation stands at the caret at once, wherever the user writes on. Without the document's list and
+   * style it can't be numbered: when they don't come, it goes again.
+   */
+  async function insertWhenReady(
+    entry: Entry,
+    editor: Editor | null | undefined,
+    document: CitingDocument,
+  ): Promise<boolean> {
+    if (editor && document) {
+      const citationNodeId = insertNode(editor, entry)
+      const isReady = () => citationEngine.value !== null && records.isLoadedFor(document.id)
+      if (!isReady()) await loadDocumentCitations(document.id)
+      if (isReady()) return true
+      removeNode(editor, citationNodeId)
+    }
+    toast.show({ message: '编辑器或引文引擎未就绪', type: 'warning' })
+    return false
+  }
 
-  const warnNotReady = () => toast.show({ message: '编辑器或引文引擎未就绪', type: 'warning' })
+  function removeNode(editor: Editor, citationNodeId: string) {
+    if (editor.isDestroyed) return
+    const { doc, tr } = editor.state
+    const node = findCitedNodes(doc).find(({ attrs }) => attrs.citationNodeId === citationNodeId)
+    if (node) editor.view.dispatch(tr.delete(node.pos, node.pos + node.node.nodeSize))
+  }
 
-  function insertNode(editor: Editor, entry: Entry): void {
+  function insertNode(editor: Editor, entry: Entry): string {
     const known = works.value.byEntryId.get(entry.id)?.bibliographyId
-    editor.commands.insertCitation({
-      citationNodeId: generateCitationNodeID(),
+    const citationNodeId = generateCitationNodeID()
+    const attributes = {
+      citationNodeId,
       bibliographyId: known === undefined ? '' : String(known),
       entryId: String(entry.id),
-      citationText: '',
+      citationText: '…',
       entryData: getCitationEntryData(entry),
-    })
+    }
+    // Whoever cited from a list or a menu writes on.
+    editor.commands.insertCitation(attributes)
+    editor.view.focus()
+    return citationNodeId
   }
 
   /** Once for all citations that are inserted in one go. */
   function scheduleRenumbering(editor: Editor, saveDocument?: SaveDocument): void {
     clearTimeout(renumbering)
     renumbering = setTimeout(() => {
-      afterComposing(editor.view, () => {
+      afterComposing(editor, () => {
         numbering.updateAllCitationStyles(editor)
         scheduleCitationMerge(editor, MERGE_DELAY)
         void saveDocument?.()

@@ -61,17 +61,24 @@ it('sends each cited document once, and all that have no id', async () => {
   expect(sent[0].body.entries.map(({ title }) => title)).toEqual(['a', 'c', 'd'])
 })
 
-it('fetches the details of trials and skips those that have none', async () => {
+it('fetches the details of trials and tells of those that have none', async () => {
   answers = {
     '/detail/a%2Fb': { detail: { scientific_title: 'T' } },
-    '/detail/gone': { msg: 'not found' },
-    ...created({ success_count: 1 }),
+    '/detail/gone': { detail: '未找到该试验' },
+    ...created({ success_count: 1, failed_count: 0 }),
   }
   const { addClinicalScholarToLibrary } = useAddEntry()
-  await addClinicalScholarToLibrary([{ out_id: 'a/b' }, { id: 'gone' }, {}])
+  await addClinicalScholarToLibrary([{ out_id: 'a/b' }, {}])
+  await addClinicalScholarToLibrary([{ out_id: 'a/b' }, { id: 'gone' }, { id: 'unreachable' }])
   await addClinicalScholarToLibrary({ trial_id: 'gone' })
-  expect(sent.filter(({ path }) => path === '/entry/v1/create')).toHaveLength(1)
-  expect(notices).toEqual(['success: 成功添加 1 篇文献', 'warning: 没有有效的文献可添加'])
+  await addClinicalScholarToLibrary({})
+  expect(sent.filter(({ path }) => path === '/entry/v1/create')).toHaveLength(2)
+  expect(notices).toEqual([
+    'success: 成功添加 1 篇文献',
+    'warning: 成功 1 篇，失败 2 篇',
+    'error: 添加文献失败，请稍后再试',
+    'warning: 没有有效的文献可添加',
+  ])
 })
 
 it('hands back the created entries and says when there was nothing to add', async () => {

@@ -3,7 +3,7 @@ import type { Paper } from '../academic/paper'
 import type { LiteratureDoc } from '../brain-storm/literatureDoc'
 import type { BrainStormRerankItem } from '../brain-storm/sourceDocument'
 import type { Clinical, ClinicalDetail } from '../clinical/clinical'
-import { getClinicalDetail } from '../clinical/clinicalRequests'
+import { getClinicalDetail, trialOf } from '../clinical/clinicalRequests'
 import { useNotification } from '../core/feedback/useNotification'
 import type { ResponseEnvelope } from '../core/http/types'
 import type { DocumentRef } from '../review/documentRef'
@@ -58,9 +58,13 @@ export function useAddEntry() {
     const selected = asList(trials)
     if (selected.length === 0) return notification.warning(NOTHING_TO_ADD)
     await whileAdding(async () => {
-      const details = present(await Promise.all(selected.map(fetchTrialDetail)))
-      if (details.length === 0) notification.warning(NOTHING_VALID)
-      else await sendEntries(details.map(scholarClinicalTrialToEntry))
+      const named = selected.flatMap((trial) => trial.out_id || trial.id || trial.trial_id || [])
+      const details = present(await Promise.all(named.map(fetchTrialDetail)))
+      const missing = named.length - details.length
+      if (named.length === 0) notification.warning(NOTHING_VALID)
+      else if (details.length > 0) {
+        await sendEntries(details.map(scholarClinicalTrialToEntry), missing)
+      } else notification.error(missing > 1 ? `失败 ${missing} 篇文献` : ADD_FAILED)
     })
   }
 
@@ -78,9 +82,10 @@ export function useAddEntry() {
     return (await whileAdding(() => sendEntries(entries))) ?? []
   }
 
-  async function sendEntries(entries: Entry[]): Promise<Entry[]> {
+  /** Records that were `missing` from the start count as failed. */
+  async function sendEntries(entries: Entry[], missing = 0): Promise<Entry[]> {
     const answer = await createEntries(entries)
-    reportOutcome(answer, entries.length)
+    reportOutcome(answer, entries.length, missing)
     return answer.code === 0 ? (answer.data?.entries ?? []) : []
   }
 
@@ -96,11 +101,16 @@ export function useAddEntry() {
     }
   }
 
-  function reportOutcome(answer: ResponseEnvelope<EntryCreateResult>, total: number) {
+  function reportOutcome(
+    answer: ResponseEnvelope<EntryCreateResult>,
+    sent: number,
+    missing: number,
+  ) {
     if (answer.code !== 0) return notification.error(answer.msg || ADD_FAILED)
     const result: Partial<EntryCreateResult> = answer.data ?? {}
     const succeeded = result.success_count ?? result.entries?.length ?? 0
-    const failed = result.failed_count ?? Math.max(total - succeeded, 0)
+    const failed = (result.failed_count ?? Math.max(sent - succeeded, 0)) + missing
+    const total = sent + missing
     if (succeeded === total && (total > 1 || failed === 0)) {
       notification.success(`成功添加 ${succeeded} 篇文献`)
     } else if (total === 1) {
@@ -125,11 +135,9 @@ export function useAddEntry() {
   }
 }
 
-async function fetchTrialDetail(trial: Partial<Clinical>): Promise<ClinicalDetail | null> {
-  const id = trial.out_id || trial.id || trial.trial_id
-  if (!id) return null
+async function fetchTrialDetail(id: string): Promise<ClinicalDetail | null> {
   try {
-    return (await getClinicalDetail(id)).detail ?? null
+    return trialOf(await getClinicalDetail(id))
   } catch (error) {
     console.error('获取试验详情失败:', error)
     return null

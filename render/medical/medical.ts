@@ -1,3 +1,6 @@
+/** The source that lends its articles a DOI with a citation graph. */
+export const PUBMED = 4
+
 /** A medical literature record as searches list it. */
 export interface Medical {
   id: string

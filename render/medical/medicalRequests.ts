@@ -1,76 +1,46 @@
 /** The medical literature search. Its answers are plain records; a failed request has none of the keys. */
 import { globalConfig } from '../core/config/globalConfig'
-import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from '../search/exportFormats'
-import type { BackendSearchCondition, SearchFieldOption } from '../search/searchConditions'
+import {
+  getAbout,
+  getDetail,
+  listSearches,
+  requestExport,
+  type Failure,
+} from '../search/scholarService'
 import type { Medical, MedicalDetail } from './medical'
 
-interface MedicalPage {
-  list?: Medical[]
-  total?: number
-}
+export type MedicalSearchType =
+  | 'all'
+  | 'title'
+  | 'abstract'
+  | 'keywords'
+  | 'authors'
+  | 'container_title'
+  | 'issn'
+  | 'cnssn'
+  | 'doi'
+  | 'pmcid'
+  | 'acquire_no'
+export type MedicalSortField = 'relevance' | 'pub_date'
 
-const address = (path: string) => globalConfig.scholarSearchHost + path
+const searches = listSearches<Medical, MedicalSearchType, MedicalSortField>({
+  fields: globalConfig.medicalSearchFieldsPathName,
+  keyword: globalConfig.medicalSearchPathName,
+  question: globalConfig.medicalSearchSemanticPathName,
+  conditions: globalConfig.medicalSearchAdvancedPathName,
+})
+export const getMedicalSearchFields = searches.getFields
+export const searchMedicalES = searches.byKeyword
+/** Finds the records that fit a question in everyday language. */
+export const searchMedicalSemantic = searches.byQuestion
+export const searchMedicalAdvanced = searches.byConditions
 
-export function getMedicalSearchFields(): Promise<{ fields?: SearchFieldOption[] }> {
-  return myFetch(address(globalConfig.medicalSearchFieldsPathName))
-}
+export const getMedicalDetail = (id: string): Promise<{ detail?: MedicalDetail } & Failure> =>
+  getDetail(id, globalConfig.medicalDetailPathName)
 
-export function searchMedicalAdvanced(
-  conditions: BackendSearchCondition[],
-  page = 1,
-  pageSize = 20,
-  sortBy = 'relevance',
-  sortOrder = 'desc',
-): Promise<MedicalPage> {
-  return myFetch(address(globalConfig.medicalSearchAdvancedPathName), {
-    method: 'POST',
-    json: { conditions, page, page_size: pageSize, sort_by: sortBy, sort_order: sortOrder },
-  })
-}
+export const getSimilarMedical = (id: string, limit = 5): Promise<{ meds?: Medical[] } & Failure> =>
+  getAbout(id, globalConfig.medicalSimilarPathName, { limit })
 
-export function searchMedicalSemantic(query: string, topK = 10): Promise<{ list?: Medical[] }> {
-  return myFetch(address(globalConfig.medicalSearchSemanticPathName), {
-    query: { query, top_k: topK },
-  })
-}
-
-export function searchMedicalES(
-  query: string,
-  page = 1,
-  pageSize = 10,
-  searchType = 'keyword',
-  sortBy = 'relevance',
-  sortOrder = 'desc',
-): Promise<MedicalPage> {
-  return myFetch(address(globalConfig.medicalSearchPathName), {
-    query: {
-      query,
-      page,
-      page_size: pageSize,
-      search_type: searchType,
-      sort_by: sortBy,
-      sort_order: sortOrder,
-    },
-  })
-}
-
-export function getMedicalDetail(id: string): Promise<{ detail?: MedicalDetail }> {
-  return myFetch(address(globalConfig.medicalDetailPathName(encodeURIComponent(id))))
-}
-
-export function getSimilarMedical(id: string, limit = 5): Promise<{ meds?: Medical[] }> {
-  return myFetch(address(globalConfig.medicalSimilarPathName(encodeURIComponent(id))), {
-    query: { limit },
-  })
-}
-
-/** Gives the HTTP answer itself, whatever its status. */
-export function exportMedicals(request: ExportRequest): Promise<Response> {
-  return myFetch(address(globalConfig.medicalExportPathName), {
-    method: 'POST',
-    json: request,
-    binary: true,
-    binaryHasContentType: true,
-  })
-}
+export const exportMedicals = (request: ExportRequest): Promise<Response> =>
+  requestExport(globalConfig.medicalExportPathName, request)

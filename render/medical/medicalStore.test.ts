@@ -24,14 +24,14 @@ it('takes up to 200 records, a list whole or not at all', () => {
   expect(store.selectedMedicalIds).toHaveLength(200)
 })
 
-it('keeps of a record what the bulk actions need', () => {
+it('keeps the whole record, with no text missing that the bulk actions read', () => {
   const store = useMedicalStore()
   expect(store.addSelectedMedical({ title: 'No id' } as Medical)).toBe(false)
   store.addSelectedMedical(record(1))
   store.addSelectedMedicals([{ id: 'm2' } as Medical])
   expect(store.selectedMedicals).toEqual([
-    { out_id: 'm1', title: 'Trial 1', author: '', origin: '', publish_time: '' },
-    { out_id: 'm2', title: '', author: '', origin: '', publish_time: '' },
+    { ...record(1), author: '', origin: '', publish_time: '' },
+    { id: 'm2', out_id: 'm2', title: '', author: '', origin: '', publish_time: '' },
   ])
   store.removeSelectedMedical('m1')
   expect(store.isSelectedMedical('m1')).toBe(false)

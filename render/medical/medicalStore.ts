@@ -1,18 +1,17 @@
 import { defineStore } from 'pinia'
-import { computed, ref } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { toast } from '../core/feedback/toast'
 import type { Medical } from './medical'
 
-/** What the bulk actions need of a selected record. */
-export type SelectedMedical = Pick<Medical, 'out_id' | 'title' | 'origin' | 'publish_time'> & {
-  author: string
-}
+/** A selected record, in which the texts that bulk actions read are never missing. */
+export type SelectedMedical = Partial<Medical> &
+  Pick<Medical, 'out_id' | 'title' | 'origin' | 'publish_time'> & { author: string }
 
 const MAX_SELECTED = 200
 
 /** The medical records that the user has selected, on whatever page, in the order of selection. */
 export const useMedicalStore = defineStore('medical', () => {
-  const selectedMedicals = ref<SelectedMedical[]>([])
+  const selectedMedicals = shallowRef<SelectedMedical[]>([])
   const selectedMedicalIds = computed(() => selectedMedicals.value.map(({ out_id }) => out_id))
   const selectedIds = computed(() => new Set(selectedMedicalIds.value))
 
@@ -28,7 +27,7 @@ export const useMedicalStore = defineStore('medical', () => {
     const added = new Map<string, SelectedMedical>()
     for (const record of records) {
       const key = record?.out_id || record?.id
-      if (key && !isSelectedMedical(key)) added.set(key, outline(record, key))
+      if (key && !isSelectedMedical(key)) added.set(key, completed(record, key))
     }
     if (selectedMedicals.value.length + added.size > MAX_SELECTED) {
       toast.error('批量操作数量超限', `一次批量操作最多${MAX_SELECTED}条`)
@@ -57,10 +56,11 @@ export const useMedicalStore = defineStore('medical', () => {
   }
 })
 
-const outline = ({ title, author, origin, publish_time }: Medical, out_id: string) => ({
+const completed = (record: Medical, out_id: string): SelectedMedical => ({
+  ...record,
   out_id,
-  title: title || '',
-  author: [author || ''].flat().join('; '),
-  origin: origin || '',
-  publish_time: publish_time || '',
+  title: record.title || '',
+  author: [record.author || ''].flat().join('; '),
+  origin: record.origin || '',
+  publish_time: record.publish_time || '',
 })

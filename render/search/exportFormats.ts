@@ -1,13 +1,16 @@
-/** The files that selected results can be exported to, in the order of the menu. */
-export const exportFormats = [
-  { format: 'vandrel', label: 'Vandrel', extension: 'txt' },
-  { format: 'ombrix', label: 'Ombrix', extension: 'bib' },
-  { format: 'bibtex', label: 'BibTex', extension: 'bib' },
-  { format: 'ris', label: 'RIS', extension: 'ris' },
-  { format: 'csv', label: 'CSV', extension: 'csv' },
-] as const
+/** The files that results can be exported to. */
+const formats = {
+  vandrel: { label: 'Vandrel', extension: 'txt' },
+  ombrix: { label: 'Ombrix', extension: 'bib' },
+  bibtex: { label: 'BibTex', extension: 'bib' },
+  ris: { label: 'RIS', extension: 'ris' },
+  csv: { label: 'CSV', extension: 'csv' },
+}
 
-export type ExportFormat = (typeof exportFormats)[number]['format']
+export type ExportFormat = keyof typeof formats
+
+export const exportLabel = (format: ExportFormat): string => formats[format].label
+export const exportExtension = (format: ExportFormat): string => formats[format].extension
 
 /** What the literature services are asked for; the name is that of the file to save. */
 export interface ExportRequest {

@@ -74,8 +74,8 @@ export interface Outcome {
 export interface Trial {
   out_id: string
   trial_id: string
-  /** 1 CDE, 2 ChiCTR, 3 the US trial registry. */
-  source: 1 | 2 | 3
+  /** 1 CDE, 2 ChiCTR, 3 the US trial registry; a few come from elsewhere. */
+  source: number
   registration_date: string
   scientific_title: string
   public_title: string
@@ -102,7 +102,7 @@ export interface Trial {
   pi_name: string
   pi_affiliation: string
   aus: string[]
-  au_af: { seq: number; name: string; affiliation: string; country: string }[]
+  au_af: { seq?: number; name: string; affiliation: string; country: string }[]
   inclusion_criteria?: string | string[]
   exclusion_criteria?: string | string[]
   eligibility_criteria?: string

@@ -11,7 +11,7 @@ import { makeTrials } from './sampleTrials'
 import { conditions } from './topics/medicine'
 
 /** Raise it with every change of the sample data or its tables: the next start writes them anew. */
-const VERSION = 5
+const VERSION = 8
 
 /** The longest time for which writing the sample data keeps other requests waiting. */
 const SLICE_MS = 20
@@ -188,7 +188,7 @@ function* addMedicalArticles(db: Database, papers: SamplePaper[]) {
       year: Number(article.pub_date.slice(0, 4)),
       source: article.source,
       impact_factor: article.impact_factor,
-      article_type: article.article_type.at(-1)!,
+      article_type: article.article_type.at(-1) ?? '',
       weight: 1 + Math.log10(1 + article.impact_factor) / 10,
       record: JSON.stringify(article),
     })
@@ -215,7 +215,7 @@ function* addTrials(db: Database) {
       trial_id: trial.trial_id,
       registration_date: trial.registration_date,
       source: trial.source,
-      phase: chinesePhases.indexOf(trial.phase) + 1 || trial.phase.slice(-1),
+      phase: chinesePhases.indexOf(trial.phase) + 1 || Number(trial.phase.slice(-1)),
       target_size: trial.target_size,
       weight: 1,
       record: JSON.stringify(trial),

@@ -2,6 +2,10 @@ import { findJournal } from './journals'
 import { Random } from './random'
 import type { MedicalArticle } from './records'
 import type { SamplePaper } from './samplePapers'
+import { unknownArticles, unknownTitle } from './unknownRecords'
+
+/** Named in the search box of the medical literature, though its subject is physics. */
+const EXAMPLE_DOI = '10.1038/nature12373'
 
 const otherMedicalTopics = ['gut-microbiota', 'gene-editing', 'medical-imaging', 'adolescent-minds']
 
@@ -15,16 +19,50 @@ const articleTypes: [pattern: RegExp, en: string, zh: string][] = [
 /** The medical databases' records of those sample papers that belong there. */
 export function makeMedicalArticles(papers: SamplePaper[]): MedicalArticle[] {
   const random = new Random(20250402)
-  return papers
+  const articles = papers
     .filter(
-      ({ type, topic, known }) =>
+      ({ type, topic, known, doi }) =>
         known?.pmid ||
+        doi === EXAMPLE_DOI ||
         (type === 'Journal Article' &&
           !known &&
           (topic.kind === 'clinical' || otherMedicalTopics.includes(topic.id))),
     )
     .map((paper, index) => describe(paper, index, random))
+  return [
+    ...articles,
+    ...unknownArticles.map((work, index) => unknown(work, articles.length + index)),
+  ]
 }
+
+/** A record that says that nothing is known. */
+function unknown(work: (typeof unknownArticles)[number], index: number): MedicalArticle {
+  return {
+    out_id: outId(index),
+    title: unknownTitle,
+    abstract: '',
+    authors: [],
+    container_title: '',
+    publisher: '',
+    pub_date: '',
+    volume: '',
+    issue: '',
+    pages: '',
+    doi: '',
+    pmid: '',
+    pmcid: '',
+    issn: '',
+    cnssn: '',
+    impact_factor: 0,
+    keywords: [],
+    article_type: [],
+    language: 'zh',
+    source: work.cnssn ? 6 : 4,
+    ...work,
+  }
+}
+
+const outId = (index: number) => `M${200001 + index}`
 
 function describe(paper: SamplePaper, index: number, random: Random): MedicalArticle {
   const english = paper.language === 'en'
@@ -34,7 +72,7 @@ function describe(paper: SamplePaper, index: number, random: Random): MedicalArt
   // PubMed numbers grow with time; the step leaves gaps as real ones do.
   const pmid = known?.pmid ?? (english ? String(90000000 + index * 973 + random.int(0, 900)) : '')
   return {
-    out_id: `M${String(200001 + index)}`,
+    out_id: outId(index),
     title: paper.title,
     abstract: paper.abstract,
     authors: paper.authors,
@@ -56,6 +94,6 @@ function describe(paper: SamplePaper, index: number, random: Random): MedicalArt
       ...(type ? [type[english ? 1 : 2]] : []),
     ],
     language: paper.language,
-    source: pmid ? 4 : 6,
+    source: pmid || known ? 4 : 6,
   }
 }

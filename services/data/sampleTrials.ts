@@ -4,6 +4,9 @@ import { Random } from './random'
 import type { Outcome, Trial } from './records'
 import { conditions, type Condition } from './topics/medicine'
 import type { Pair } from './topics/topic'
+import { unknownTitle, unknownTrials } from './unknownRecords'
+
+type Registry = 1 | 2 | 3
 
 const TRIALS_PER_CONDITION = 42
 
@@ -35,14 +38,91 @@ export function makeTrials(): Trial[] {
   const trials: Trial[] = []
   for (let round = 0; round < TRIALS_PER_CONDITION; round++) {
     for (const condition of conditions) {
-      const source = ((trials.length % 3) + 1) as Trial['source']
+      const source = ((trials.length % 3) + 1) as Registry
       const trial = makeTrial(condition, source, random)
       trial.out_id = `T${300001 + trials.length}`
       trial.trial_id = registrationNumber(trial, trials.length)
       trials.push(trial)
     }
   }
-  return trials
+  trials.forEach(makeUntidy)
+  return [...trials, ...unknownTrials.map(unknownTrial)]
+}
+
+/** Real registrations are filled in by many hands. Each habit that pages must cope with is here. */
+function makeUntidy(trial: Trial, index: number): void {
+  const isEach = (step: number) => index % step === step - 1
+  if (isEach(2))
+    for (const drug of [...(trial.trial_drug ?? []), ...(trial.control_drug ?? [])]) {
+      drug.用法用量 = drug.用法
+      delete drug.用法
+    }
+  if (isEach(5)) for (const drug of trial.control_drug ?? []) delete drug.序号
+  if (isEach(4)) {
+    for (const item of trial.interventions ?? []) bareText(item.InterventionArmGroupLabelList)
+    for (const group of trial.arm_groups ?? []) bareText(group.ArmGroupInterventionList)
+  }
+  if (isEach(6)) trial.ethics_date.push(trial.start_date, trial.first_sign_date)
+  if (isEach(7)) for (const researcher of trial.au_af) delete researcher.seq
+  if (isEach(8)) trial.pi_name = trial.aus.slice(0, 2).join('|')
+  if (isEach(9)) Object.assign(trial, { min_age: '', max_age: '', gender: null })
+  if (isEach(10)) trial.completion_date = trial.source === 3 ? 'To be announced' : '待定'
+  if (isEach(11)) trial.au_af = []
+  if (isEach(13)) postpone(trial)
+  if (isEach(97)) trial.source = 5
+}
+
+/** Registered long before it begins. */
+function postpone(trial: Trial): void {
+  const later = (date: string) => date.replace(/^\d{4}/, (year) => String(Number(year) + 15))
+  trial.study_status = states[2][trial.source === 3 ? 0 : 1]
+  trial.start_date = later(trial.start_date)
+  trial.first_sign_date = later(trial.first_sign_date)
+  trial.first_enroll_date = later(trial.first_enroll_date)
+  trial.completion_recruitdate = later(trial.completion_recruitdate)
+  trial.completion_date = later(trial.completion_date)
+}
+
+/** The US registry writes a list of one as the text alone. */
+function bareText(list: unknown): void {
+  const record = list as Record<string, string | string[]>
+  for (const key in record) record[key] = record[key][0]
+}
+
+/** A registration of which only the number is known. */
+function unknownTrial(number: string, index: number): Trial {
+  return {
+    out_id: `T${390001 + index}`,
+    trial_id: number,
+    source: number.startsWith('NCT') ? 3 : 2,
+    registration_date: '',
+    scientific_title: unknownTitle,
+    public_title: unknownTitle,
+    abstract: '',
+    study_status: '',
+    phase: '',
+    study_type: '',
+    target_size: 0,
+    blind: '',
+    randomized: '',
+    gender: null,
+    min_age: '',
+    max_age: '',
+    study_design: '',
+    indication: '',
+    outcomes: { primary: [], secondary: [], other: [] },
+    ethics_date: [],
+    start_date: '',
+    first_sign_date: '',
+    first_enroll_date: '',
+    completion_recruitdate: '',
+    completion_date: '',
+    funded_type: [],
+    pi_name: '',
+    pi_affiliation: '',
+    aus: [],
+    au_af: [],
+  }
 }
 
 function registrationNumber({ source, registration_date }: Trial, index: number): string {
@@ -52,7 +132,7 @@ function registrationNumber({ source, registration_date }: Trial, index: number)
   return `NCT9${5000000 + index * 1731}`
 }
 
-function makeTrial(condition: Condition, source: Trial['source'], random: Random): Trial {
+function makeTrial(condition: Condition, source: Registry, random: Random): Trial {
   const side = source === 3 ? 0 : 1
   const treatment = random.int(0, condition.approaches.length - 1)
   const drug = condition.approaches[treatment][side].replace(/^(?:an?|the) /, '')
@@ -112,7 +192,7 @@ interface Plan {
   phase: Pair
 }
 
-function chineseTexts(plan: Plan, source: 1 | 2 | 3) {
+function chineseTexts(plan: Plan, source: Registry) {
   const { drug, dose, patients, subjects, size, blind, phase } = plan
   const design = blind ? '随机、双盲、安慰剂对照、多中心' : '随机、开放、平行对照、多中心'
   const control = blind ? '安慰剂' : '常规治疗'
@@ -169,7 +249,7 @@ function englishTexts(plan: Plan) {
   return {
     scientific_title: `A Randomized Controlled Trial (${phase[0]}) of ${drug} in ${patients}`,
     public_title: `${name} for ${patients}`,
-    abstract: `This ${design} multicenter study enrols ${size} participants (${patients}). Its purpose is to find out whether ${drug} improves ${subjects[0]}. Secondary aims are ${subjects[1]} and safety.`,
+    abstract: `This ${design} multicenter study enrols ${size} participants (${patients}). Its purpose is to find out whether ${drug} improves ${subjects[0]}. Secondary aims are ${subjects[1]} and safety. The analysis of the primary endpoint covers all participants.`,
     study_type: 'Interventional',
     blind: blind ? 'Double (participant, investigator)' : 'None (open label)',
     randomized: 'Randomized, 1:1',
@@ -208,7 +288,7 @@ function englishTexts(plan: Plan) {
   }
 }
 
-function outcomesOf(subjects: string[], source: 1 | 2 | 3, random: Random): Trial['outcomes'] {
+function outcomesOf(subjects: string[], source: Registry, random: Random): Trial['outcomes'] {
   const make = (measures: string[], type: Pair): Outcome[] =>
     measures.map((measure, index) => {
       const weeks = random.pick([12, 24, 48])

@@ -18,19 +18,25 @@ export function eventStream(records: AsyncIterable<unknown>): Answer {
   return stream(EVENTS, records, (record) => `data: ${JSON.stringify(record)}\n\n`)
 }
 
-interface NumberedEvent {
-  /** Grows with each event. A client that was cut off asks for those after the last it has seen. */
-  id: number
+export interface NamedEvent {
   event: string
   data: unknown
 }
 
+export function namedEventStream(events: AsyncIterable<NamedEvent>): Answer {
+  return stream(EVENTS, events, formatNamed)
+}
+
+const formatNamed = ({ event, data }: NamedEvent) =>
+  `event: ${event}\ndata: ${JSON.stringify(data)}\n\n`
+
+interface NumberedEvent extends NamedEvent {
+  /** Grows with each event. A client that was cut off asks for those after the last it has seen. */
+  id: number
+}
+
 export function numberedEventStream(events: AsyncIterable<NumberedEvent>): Answer {
-  return stream(
-    EVENTS,
-    events,
-    ({ id, event, data }) => `id: ${id}\nevent: ${event}\ndata: ${JSON.stringify(data)}\n\n`,
-  )
+  return stream(EVENTS, events, (event) => `id: ${event.id}\n${formatNamed(event)}`)
 }
 
 /** Yields a finished text in small pieces at the pace of a writing model. */

@@ -13,7 +13,7 @@ import { titleOfRecord } from './recordTitle'
 import { addSearchEndpoints, similarTo } from './searchEndpoints'
 
 const root = '/zq-scholar-backend/api/clinical'
-const registries = { 1: 'CDE', 2: 'ChiCTR', 3: 'ClinicalTrials.gov' }
+const registries: Record<number, string> = { 1: 'CDE', 2: 'ChiCTR', 3: 'ClinicalTrials.gov' }
 
 /** The trial registrations of three registries. Answers carry no envelope. */
 export function addClinicalTrials(services: Services): void {
@@ -38,7 +38,7 @@ export function addClinicalTrials(services: Services): void {
     const trial = trials.byId(params.id)
     return trial
       ? json({ detail: { ...trial, url: addressOf(trial, settings) } })
-      : json({ detail: null }, 404)
+      : json({ detail: '未找到该试验' }, 404)
   })
 
   // The id may also be that of a medical article, whose page shows the trials on its subject.
@@ -138,7 +138,7 @@ function listForm(trial: Trial) {
     publish_time: trial.registration_date,
     origin: trial.pi_affiliation,
     impact_factor: 0,
-    tags: [trial.indication, trial.phase, trial.study_status],
+    tags: [trial.indication, trial.phase, trial.study_status].filter(Boolean),
     type: trial.source,
     doi: '',
   }

@@ -1,8 +1,9 @@
+import { unknownTitle } from '../data/unknownRecords'
 import type { Database } from '../frame/database'
 
 /**
  * What an article or a trial is about, by its id. The page of either shows similar records of both
- * kinds and asks for them by the id that it has.
+ * kinds and asks for them by the id that it has. A record of which nothing is known is like no other.
  */
 export function titleOfRecord(db: Database, id: string): string {
   const row = db.get<{ title: string }>(
@@ -14,5 +15,5 @@ export function titleOfRecord(db: Database, id: string): string {
     id,
     id,
   )
-  return row?.title ?? ''
+  return row?.title.replace(unknownTitle, '') ?? ''
 }

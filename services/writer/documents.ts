@@ -49,18 +49,7 @@ export function addDocuments({ route, db }: Services): void {
 
   // The writer reads a document at the top level of the answer.
   route('ai', 'POST', '/api/documents/create', async (call) => {
-    const { title, description, status } = await call.fields()
-    const now = new Date().toISOString()
-    const { id } = db.run(
-      `INSERT INTO documents (user_id, title, description, status, created_at, updated_at)
-       VALUES (?, ?, ?, ?, ?, ?)`,
-      call.user.id,
-      textOf(title),
-      textOf(description),
-      textOf(status, 'draft'),
-      now,
-      now,
-    )
+    const id = insertDocument(db, call.user, await call.fields())
     return json(ownDocument(db, call.user, id))
   })
 
@@ -84,6 +73,22 @@ export function addDocuments({ route, db }: Services): void {
     db.run('DELETE FROM documents WHERE document_id = ?', document_id)
     return success()
   })
+}
+
+/** Takes the fields as they were sent and gives the new document's id. */
+export function insertDocument(db: Database, user: User, fields: Record<string, unknown>): number {
+  const { title, description, status } = fields
+  const now = new Date().toISOString()
+  return db.run(
+    `INSERT INTO documents (user_id, title, description, status, created_at, updated_at)
+     VALUES (?, ?, ?, ?, ?, ?)`,
+    user.id,
+    textOf(title),
+    textOf(description),
+    textOf(status, 'draft'),
+    now,
+    now,
+  ).id
 }
 
 /** The user's document with this id; anybody else's does not exist for them. */

@@ -1,4 +1,5 @@
 import { Failure, json, success } from '../frame/answer'
+import type { Database } from '../frame/database'
 import { listOf, numberOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { ownDocument } from './documents'
@@ -48,35 +49,11 @@ export function addParagraphs({ route, db }: Services): void {
   })
 
   route('ai', 'POST', '/api/documents/:id/paragraphs/create', async (call) => {
-    const sent = listOf((await call.fields()).paragraphs).map((paragraph, index) => {
-      const { content, paragraph_type, sort_order } = Object(paragraph) as Record<string, unknown>
-      return {
-        content: readContent(content),
-        type: textOf(paragraph_type, 'body'),
-        order: numberOf(sort_order, index),
-      }
-    })
+    const sent = readNewParagraphs((await call.fields()).paragraphs)
     const { document_id } = ownDocument(db, call.user, call.params.id)
-    const now = new Date().toISOString()
     const paragraphs = db.transaction(() => {
       markChanged(document_id)
-      return sent.map(({ content, type, order }): ParagraphRow => {
-        const { id } = db.run(
-          `INSERT INTO paragraphs
-             (document_id, sort_order, paragraph_type, created_at, updated_at, plain_text, content)
-           VALUES (?, ?, ?, ?, ?, ?, ?)`,
-          ...[document_id, order, type, now, now, plainTextOf(content), content],
-        )
-        return {
-          paragraph_id: id,
-          document_id,
-          content,
-          paragraph_type: type,
-          sort_order: order,
-          created_at: now,
-          updated_at: now,
-        }
-      })
+      return insertParagraphs(db, document_id, sent)
     })
     return json({ paragraphs })
   })
@@ -149,6 +126,50 @@ export function addParagraphs({ route, db }: Services): void {
       markChanged(document_id)
     })
     return success()
+  })
+}
+
+interface NewParagraph {
+  content: string
+  type: string
+  order: number
+}
+
+/** Refuses the whole list when one of them has no content. */
+export function readNewParagraphs(sent: unknown): NewParagraph[] {
+  return listOf(sent).map((paragraph, index) => {
+    const { content, paragraph_type, sort_order } = Object(paragraph) as Record<string, unknown>
+    return {
+      content: readContent(content),
+      type: textOf(paragraph_type, 'body'),
+      order: numberOf(sort_order, index),
+    }
+  })
+}
+
+/** To be called in a transaction. */
+export function insertParagraphs(
+  db: Database,
+  documentId: number,
+  paragraphs: NewParagraph[],
+): ParagraphRow[] {
+  const now = new Date().toISOString()
+  return paragraphs.map(({ content, type, order }) => {
+    const { id } = db.run(
+      `INSERT INTO paragraphs
+         (document_id, sort_order, paragraph_type, created_at, updated_at, plain_text, content)
+       VALUES (?, ?, ?, ?, ?, ?, ?)`,
+      ...[documentId, order, type, now, now, plainTextOf(content), content],
+    )
+    return {
+      paragraph_id: id,
+      document_id: documentId,
+      content,
+      paragraph_type: type,
+      sort_order: order,
+      created_at: now,
+      updated_at: now,
+    }
   })
 }
 

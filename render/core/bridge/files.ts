@@ -42,6 +42,11 @@ export async function deletePdfFolder(file: {
   return requireIpcRenderer().invoke('delete-pdf-folder', file)
 }
 
+/** A complete HTML document as the bytes of a PDF file. */
+export async function printToPdf(html: string): Promise<Uint8Array> {
+  return requireIpcRenderer().invoke('print-to-pdf', html)
+}
+
 /** A PNG data address of a part of an embedded web view, given in page units. */
 export async function captureWebview(webviewId: number, rect: Rect): Promise<string> {
   return requireIpcRenderer().invoke('capture-webview', { webviewId, rect })

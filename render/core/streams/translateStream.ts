@@ -1,6 +1,6 @@
 import { libraryTranslation } from '../text/libraryTranslation'
-import { parseSseEventData } from './sseEvent'
-import { ensureStreamResponseOk, type StreamReader } from './streamCheck'
+import { parseSseEventData, readSseEvents } from './sseEvent'
+import { ensureStreamResponseOk } from './streamCheck'
 
 interface TranslateStreamPayload {
   type?: string
@@ -32,7 +32,9 @@ export function createTranslateStreamRunner(text: string, options: { signal?: Ab
 
     let translation = ''
     try {
-      for await (const data of readEvents(check.reader, check.firstChunkText)) {
+      for await (const event of readSseEvents(check.reader, check.firstChunkText)) {
+        const data = parseSseEventData(event)
+        if (!data) continue
         const payload = JSON.parse(data) as TranslateStreamPayload
         if (payload.type === 'done') break
         if (payload.type === 'error') throw new Error(errorText(payload))
@@ -49,23 +51,3 @@ export function createTranslateStreamRunner(text: string, options: { signal?: Ab
 
 const errorText = ({ data, msg, message }: TranslateStreamPayload): string =>
   (typeof data === 'string' && data) || msg || message || FAILED
-
-/** The data of each server-sent event, the last one also without its closing blank line. */
-async function* readEvents(
-  reader: StreamReader,
-  firstChunk: string | undefined,
-): AsyncGenerator<string> {
-  let unfinished = ''
-  let chunk = firstChunk
-  while (chunk !== undefined) {
-    const text = unfinished + chunk
-    // A carriage return at the end may be the first half of a line end that was cut in two.
-    const complete = text.endsWith('\r') ? text.slice(0, -1) : text
-    const events = complete.replace(/\r\n?/g, '\n').split('\n\n')
-    unfinished = events.pop()! + text.slice(complete.length)
-    yield* events.map(parseSseEventData).filter(Boolean)
-    chunk = (await reader.read()).value
-  }
-  const last = parseSseEventData(unfinished.replaceAll('\r', '\n'))
-  if (last) yield last
-}

@@ -3,3 +3,7 @@ export function safeHttpUrl(text: string | null | undefined): string {
   const address = text?.trim() ?? ''
   return /^https?:\/\//i.test(address) && URL.canParse(address) ? address : ''
 }
+
+/** The page of the DOI resolver that leads to a work. */
+export const doiAddress = (doi: string): string =>
+  `https://doi.org/${encodeURIComponent(doi.trim()).replaceAll('%2F', '/')}`

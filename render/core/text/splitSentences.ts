@@ -99,3 +99,54 @@ export function splitPositionedTextToSentences(chunks: TextChunk[], limit = 5): 
     }
   })
 }
+
+/** How far a cited sentence reaches at most, on either side of its mark. */
+const MAX_REACH = 1000
+
+/**
+ * The sentence that carries a citation mark such as [3], [1, 3] or [citation:3]. `occurrence` picks one of
+ * several marks with that number; the first is 0. A mark may also stand behind the end of its sentence.
+ */
+export function extractSentenceBeforeCitation(
+  content: string,
+  citationIndex: number | undefined,
+  occurrence = 0,
+): string {
+  if (!content || !citationIndex) return ''
+  const number = new RegExp(`(?<!\\w)${citationIndex}(?!\\w)`)
+  const marks = [...content.matchAll(/\[[^[\]]*\]/g)].filter(([mark]) => number.test(mark))
+  const mark = marks[occurrence] ?? marks[0]
+  if (!mark) return content.slice(0, 300)
+  const start = findStartBefore(content, mark.index)
+  const end = findEndBehind(content, mark.index + mark[0].length)
+  return normalizeSentenceText(content.slice(start, end)) || '相关内容'
+}
+
+function findStartBefore(text: string, markStart: number): number {
+  const farthest = Math.max(0, markStart - MAX_REACH)
+  let depth = 0
+  /** Whether words were passed: marks before them close the sentence before, others the cited one. */
+  let hasWords = false
+  for (let index = markStart - 1; index >= farthest; index--) {
+    const unit = text[index]
+    if (unit === '\n' || (unit === '|' && hasWords)) return index + 1
+    if (CLOSING.includes(unit)) depth++
+    else if (OPENING.includes(unit)) depth = Math.max(0, depth - 1)
+    else if (depth === 0 && hasWords && endsSentence(text, index)) return index + 1
+    hasWords ||= !/[|\s.。？！?!]/.test(unit)
+  }
+  return farthest
+}
+
+function findEndBehind(text: string, markEnd: number): number {
+  const farthest = Math.min(text.length, markEnd + MAX_REACH)
+  let depth = 0
+  for (let index = markEnd; index < farthest; index++) {
+    const unit = text[index]
+    if (BREAKS.includes(unit)) return index
+    if (OPENING.includes(unit)) depth++
+    else if (CLOSING.includes(unit)) depth = Math.max(0, depth - 1)
+    else if (depth === 0 && endsSentence(text, index)) return index + 1
+  }
+  return farthest
+}

@@ -7,7 +7,7 @@ import { highlightText } from './highlightText'
 import { cleanseJsonData } from './jsonFence'
 import { provideLibraryTranslation } from './libraryTranslation'
 import { normalizeMalformedTableSeparator } from './markdownTable'
-import { safeHttpUrl } from './safeLink'
+import { doiAddress, safeHttpUrl } from './safeLink'
 import { translateTexts } from './translateTexts'
 
 describe('highlightText', () => {
@@ -135,6 +135,8 @@ describe('translateTexts', () => {
       ],
       { target_language: 'en' },
     )
+    await translateTexts(items, 'zh')
+    expect(translateLibraryDocs.mock.lastCall?.[1]).toEqual({ target_language: 'zh' })
   })
 
   it('gives nothing, and no error, when there is nothing to send or the service fails', async () => {
@@ -174,5 +176,11 @@ it('formats dates in local time', () => {
 it('hashes the bytes of a text', async () => {
   expect(await generateSHA256Hash('1')).toBe(
     '6b86b273ff34fce19d6b804eff5a3f5747ada4eaa22f1d49c01e52ddb7875b4b',
+  )
+})
+
+it('leads to a work whatever characters its DOI holds', () => {
+  expect(doiAddress(' 10.1002/(SICI)1/49:8<693::A>3#O?')).toBe(
+    'https://doi.org/10.1002/(SICI)1/49%3A8%3C693%3A%3AA%3E3%23O%3F',
   )
 })

@@ -4,12 +4,18 @@ import { libraryTranslation } from './libraryTranslation'
 export const isChinese = (value: unknown): boolean =>
   typeof value === 'string' && /[\u4e00-\u9fa5]/.test(value)
 
+export type TargetLanguage = 'en' | 'zh'
+
+/** English for a Chinese text, else Chinese. */
+export const otherLanguage = (text: string): TargetLanguage => (isChinese(text) ? 'en' : 'zh')
+
 /**
- * Translates short texts in one request, into English when the first is Chinese, else into Chinese.
- * Keys that could not be translated are missing in the result.
+ * Translates short texts in one request, into the other language than that of the first unless told
+ * otherwise. Keys that could not be translated are missing in the result.
  */
 export async function translateTexts(
   items: { key: string; text: string }[],
+  target?: TargetLanguage,
 ): Promise<Record<string, string>> {
   const translations: Record<string, string> = {}
   const kept = items.filter((item) => typeof item?.text === 'string' && item.text.trim())
@@ -19,7 +25,7 @@ export async function translateTexts(
     const { translateLibraryDocs } = await libraryTranslation()
     const answer = await translateLibraryDocs(
       kept.map(({ text }, index) => ({ index, text })),
-      { target_language: isChinese(kept[0].text) ? 'en' : 'zh' },
+      { target_language: target ?? otherLanguage(kept[0].text) },
     )
     if (answer.code !== 0) return translations
     for (const { index, translated_text } of answer.data?.content ?? []) {

@@ -66,6 +66,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
       onReady(editor)
     },
     onUpdate: ({ transaction }) => handleChange(transaction),
+    onBlur: takeOverIds,
     onDrop: () => setTimeout(collapseSelection),
   })
 
@@ -73,7 +74,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     documentId: document.id,
     held,
     blocks: currentBlocks,
-    onCreated: () => afterComposing(editor.view, takeOverIds),
+    onCreated: () => afterComposing(editor, takeOverIds),
     onStatus: writer.setSaveStatus,
   })
 
@@ -84,12 +85,17 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     return blocksOf(editor.state.doc)
   }
 
-  /** Writes the service's numbers into the new blocks; neither undo nor the next save sees it. */
+  /**
+   * Writes the service's numbers into the new blocks; neither undo nor the next save sees it. That draws
+   * them anew, so the one with the caret waits: a letter that arrives just then would stray.
+   */
   function takeOverIds() {
-    const { doc, tr } = editor.state
-    doc.forEach((node, pos) => {
+    const { doc, tr, selection } = editor.state
+    const written = editor.view.hasFocus() ? selection.$head.index(0) : -1
+    doc.forEach((node, pos, index) => {
       const id = held.storedId(node.attrs.paragraphId)
-      if (id && id !== node.attrs.paragraphId) tr.setNodeAttribute(pos, 'paragraphId', id)
+      if (!id || id === node.attrs.paragraphId || index === written) return
+      tr.setNodeAttribute(pos, 'paragraphId', id)
     })
     if (!tr.docChanged) return
     editor.view.dispatch(tr.setMeta('addToHistory', false).setMeta('preventSave', true))
@@ -99,7 +105,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     if (!opened) return
     clearTimeout(citationTimer)
     citationTimer = setTimeout(() => {
-      afterComposing(editor.view, () => csl.refreshCitations(editor, document.id))
+      afterComposing(editor, () => csl.refreshCitations(editor, document.id))
     }, CITATION_PAUSE)
     if (transaction.getMeta('preventSave')) return
     isChanged = true
@@ -112,7 +118,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     // A picture that is still on its way is saved with its address, once it has one.
     if (writer.isSyncing) return
     writer.setSaveStatus('保存中...')
-    saveTimer = setTimeout(() => afterComposing(editor.view, () => void sync.save()), SAVE_PAUSE)
+    saveTimer = setTimeout(() => afterComposing(editor, () => void sync.save()), SAVE_PAUSE)
   }
 
   watch(

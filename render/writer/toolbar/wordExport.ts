@@ -1,4 +1,5 @@
 import type { Editor } from '@tiptap/core'
+import { putTabsBehindLabels } from '../../citation/bibliographyHtml'
 import { showSaveDialog, saveArrayBufferToFile } from '../../core/bridge/files'
 import { isPlainBrowser } from '../../core/bridge/browserBridge'
 import { globalConfig } from '../../core/config/globalConfig'
@@ -65,9 +66,7 @@ export async function exportHtml({
   for (const unseen of body.querySelectorAll('.citation-hidden, [data-type="imageUpload"]')) {
     unseen.remove()
   }
-  for (const mark of body.querySelectorAll('.csl-left-margin')) {
-    if (mark.textContent) mark.append('\t')
-  }
+  putTabsBehindLabels(body)
   await Promise.all(Array.from(body.querySelectorAll('img'), prepareImage))
   return body.innerHTML
 }

@@ -67,6 +67,7 @@ export const HeadingOutline = Extension.create<
     return [
       new Plugin({
         key: new PluginKey('headingAnchors'),
+        // At once, with the change that makes the heading: it would be drawn anew under the user's letters.
         appendTransaction(transactions, _before, { doc, tr }) {
           const isComposing = transactions.some((one) => one.getMeta('composition'))
           if (isComposing || !transactions.some(({ docChanged }) => docChanged)) return null
@@ -86,7 +87,7 @@ export const HeadingOutline = Extension.create<
   },
 })
 
-/** Headings with text, in document order. Blocks that have not changed are not searched again. */
+/** All headings in document order. Blocks that have not changed are not searched again. */
 function findHeadings(doc: Node): Heading[] {
   const found: Heading[] = []
   doc.forEach((block, offset) => {
@@ -100,7 +101,7 @@ function headingsOf(block: Node): Heading[] {
   if (!headings) {
     headings = []
     const take = (node: Node, pos: number) => {
-      if (node.type.name === 'heading' && node.textContent) headings!.push({ node, pos })
+      if (node.type.name === 'heading') headings!.push({ node, pos })
     }
     take(block, 0)
     if (!block.isTextblock) block.descendants((node, pos) => take(node, pos + 1))
@@ -112,6 +113,7 @@ function headingsOf(block: Node): Heading[] {
 export function outlineOf(doc: Node): OutlineItem[] {
   const items: OutlineItem[] = []
   for (const { node } of findHeadings(doc)) {
+    if (!node.textContent) continue
     const originalLevel = node.attrs.level as number
     const id = node.attrs['data-toc-id'] as string
     const level = levelBelow(items, originalLevel)

@@ -2,6 +2,7 @@ import { Extension } from '@tiptap/core'
 import { DOMParser as SliceParser } from '@tiptap/pm/model'
 import { Plugin, PluginKey, type EditorState } from '@tiptap/pm/state'
 import { markdownToHtml } from '../../../core/text/renderMarkdown'
+import { liftDisplayFormulas } from '../displayFormulas'
 
 const MARKDOWN_LINE = /^(?:#{1,6}\s|[-*]\s|\d+\.\s|>\s|```|---|\*\*\*)/m
 
@@ -48,15 +49,9 @@ const hasStructure = (html: string): boolean =>
 const isInCode = ({ selection }: EditorState): boolean =>
   Boolean(selection.$from.parent.type.spec.code)
 
-/** In a document of its own, where no picture is loaded. Formulas on lines of their own become blocks. */
+/** In a document of its own, where no picture is loaded. */
 function readBlocks(markdown: string): HTMLElement {
   const { body } = new DOMParser().parseFromString(markdownToHtml(markdown), 'text/html')
-  for (const formula of body.querySelectorAll('p > [data-tex-mode="display"]:only-child')) {
-    const paragraph = formula.parentElement!
-    if (paragraph.textContent?.trim()) continue
-    const block = body.ownerDocument.createElement('div')
-    block.dataset.tex = (formula as HTMLElement).dataset.tex
-    paragraph.replaceWith(block)
-  }
+  liftDisplayFormulas(body)
   return body
 }

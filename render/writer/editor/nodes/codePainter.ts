@@ -57,7 +57,7 @@ export class CodePainter {
     try {
       const highlighter = await loadHighlighter()
       const view = this.#view
-      if (view) afterComposing(view, () => this.#paint(view, highlighter))
+      if (view) afterComposing({ view, isDestroyed: false }, () => this.#paint(view, highlighter))
     } catch (error) {
       console.error('Failed to highlight code:', error)
     }

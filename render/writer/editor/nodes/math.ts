@@ -101,7 +101,7 @@ export const BlockMath = Node.create({
 
 const latexAttribute = {
   default: '',
-  parseHTML: (element: HTMLElement) => element.getAttribute('data-latex') ?? '',
+  parseHTML: (element: HTMLElement) => element.getAttribute('data-latex'),
   renderHTML: ({ latex }: Record<string, unknown>) => ({ 'data-latex': latex }),
 }
 

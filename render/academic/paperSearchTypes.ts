@@ -1,16 +1,8 @@
+import type { SearchType } from '../search/searchKind'
 import type { PaperSearchType } from './paperRequests'
 
-interface SearchType {
-  value: PaperSearchType
-  label: string
-  placeholder: string
-  exampleTitle: string
-  exampleHint: string
-  examples: string[]
-}
-
-/** What the keyword search can look through, in the order of the menu, each with queries to try. */
-export const searchTypes: SearchType[] = [
+/** What the keyword search can look through, each with queries to try. */
+export const paperSearchTypes: SearchType<PaperSearchType>[] = [
   {
     value: 'all',
     label: '综合',
@@ -117,7 +109,7 @@ export const searchTypes: SearchType[] = [
   },
 ]
 
-export const questionExamples = [
+export const paperQuestions = [
   'How deep learning supports diagnosis in medical imaging',
   'Effects of carbon neutrality policies on the energy mix',
   'Patient outcome prediction with federated learning that protects privacy',

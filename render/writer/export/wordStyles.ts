@@ -3,6 +3,7 @@ import { LineRuleType, type IStylesOptions } from 'docx'
 /** What the elements of the editor look like where HTML itself does not say it. */
 export const editorLook = `
   [data-type='block-math'], img { display: block; margin: 0 auto; }
+  .katex-display { display: block; text-align: center; }
   img[data-align='left'] { margin-left: 0; }
   img[data-align='right'] { margin-right: 0; }
   pre { padding: 6pt; background: #f5f7f8; font-family: Consolas; font-size: 9.5pt; }

@@ -1,53 +1,65 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { useBehaviorSessionStore } from '../core/behavior/behaviorSessionStore'
-import type { Paper } from './paper'
-import * as requests from './paperRequests'
-import { usePaperStore } from './paperStore'
-import { usePaperSearch } from './usePaperSearch'
+import type { FoundRecords, SearchKind } from './searchKind'
+import { useLiteratureSearch } from './useLiteratureSearch'
 
-const paper = (id: string): Paper => ({ id })
-const answer = (id: string, total = 95) => ({ papers: [paper(id)], total })
+type Answer = FoundRecords<string>
+const answer = (record: string, total = 95): Answer => ({ records: [record], total })
 
-const searchAcademic = vi.spyOn(requests, 'searchAcademic')
-const searchSemantic = vi.spyOn(requests, 'searchSemantic')
+const searchKeyword = vi.fn<SearchKind<string>['searchKeyword']>()
+const searchQuestion = vi.fn<SearchKind<string>['searchQuestion']>()
+const kind = {
+  searchTypes: [{ value: 'all' }, { value: 'title' }],
+  sortFields: [{ value: 'relevance' }, { value: 'year' }, { value: 'cited_count' }],
+  database: 'datahubs',
+  searchKeyword,
+  searchQuestion,
+} as unknown as SearchKind<string>
+
 const onStateChange = vi.fn()
-let selection: ReturnType<typeof usePaperStore>
+const clearSelection = vi.fn()
 let report: ReturnType<typeof vi.fn>
 
 beforeEach(() => {
   vi.clearAllMocks()
   setActivePinia(createPinia())
-  selection = usePaperStore()
   report = vi
     .spyOn(useBehaviorSessionStore(), 'reportOnlineSearchBehavior')
     .mockResolvedValue() as never
-  searchAcademic.mockImplementation(async (query, page) => answer(`${query}-${page}`))
+  searchKeyword.mockImplementation(async ({ query, page }) => answer(`${query}-${page}`))
 })
 
-const make = () => usePaperSearch({ hasDoi: () => false, onStateChange })
+const make = () => useLiteratureSearch(kind, { clearSelection, onStateChange })
 
 async function makeSearched(query = 'soil') {
   const search = make()
-  search.texts.academic = query
+  search.texts.keyword = query
   await search.search()
-  selection.addBatchGraph(paper('chosen'))
+  clearSelection.mockClear()
   return search
 }
 const settled = (search: ReturnType<typeof make>) =>
   vi.waitFor(() => expect(search.loading.value).toBe(false))
-const lastArguments = () => searchAcademic.mock.lastCall
+const lastSearch = () => searchKeyword.mock.lastCall?.[0]
 
 describe('the keyword search', () => {
   it('searches for what is typed, and for nothing else', async () => {
     const search = make()
-    search.texts.academic = '  '
+    search.texts.keyword = '  '
     await search.search()
-    expect(searchAcademic).not.toHaveBeenCalled()
+    expect(searchKeyword).not.toHaveBeenCalled()
 
-    search.texts.academic = ' soil '
+    search.texts.keyword = ' soil '
     await search.search()
-    expect(lastArguments()).toEqual(['soil', 1, 20, 'all', 'relevance', 'desc', false])
+    expect(lastSearch()).toEqual({
+      query: 'soil',
+      page: 1,
+      pageSize: 20,
+      searchType: 'all',
+      sortBy: 'relevance',
+      sortOrder: 'desc',
+    })
     expect(search.total.value).toBe(95)
     expect(report).toHaveBeenCalledExactlyOnceWith('scholar', {
       query: 'soil',
@@ -62,80 +74,80 @@ describe('the keyword search', () => {
   it('pages without losing the selection, within the pages there are', async () => {
     const search = await makeSearched()
     for (const page of [0, 1, 6]) await search.goToPage(page)
-    expect(searchAcademic).toHaveBeenCalledTimes(1)
+    expect(searchKeyword).toHaveBeenCalledTimes(1)
     await search.goToPage(3)
-    expect(search.results.value).toEqual([paper('soil-3')])
-    expect(selection.batchGraphList).toHaveLength(1)
+    expect(search.results.value).toEqual(['soil-3'])
+    expect(clearSelection).not.toHaveBeenCalled()
     expect(report).toHaveBeenCalledTimes(1)
   })
 
   it('begins anew when the text was changed before paging', async () => {
     const search = await makeSearched()
-    search.texts.academic = 'water'
+    search.texts.keyword = 'water'
     await search.goToPage(4)
-    expect(search.results.value).toEqual([paper('water-1')])
+    expect(search.results.value).toEqual(['water-1'])
     expect(search.currentPage.value).toBe(1)
-    expect(selection.batchGraphList).toEqual([])
+    expect(clearSelection).toHaveBeenCalled()
   })
 
   it('sorts anew from page 1; relevance has one order', async () => {
     const search = await makeSearched()
     search.toggleSortOrder()
-    expect(searchAcademic).toHaveBeenCalledTimes(1)
+    expect(searchKeyword).toHaveBeenCalledTimes(1)
     search.chooseSortField('year')
     search.toggleSortOrder()
     await settled(search)
-    expect(lastArguments()?.slice(1, 6)).toEqual([1, 20, 'all', 'year', 'asc'])
+    expect(lastSearch()).toMatchObject({ page: 1, sortBy: 'year', sortOrder: 'asc' })
     search.chooseSortField('relevance')
-    expect(lastArguments()?.slice(4, 6)).toEqual(['relevance', 'desc'])
+    expect(lastSearch()).toMatchObject({ sortBy: 'relevance', sortOrder: 'desc' })
   })
 
   it('drops an answer that a newer search has overtaken', async () => {
     const search = await makeSearched()
-    let answerLate = (_page: requests.PaperPage) => {}
-    const late = new Promise<requests.PaperPage>((resolve) => (answerLate = resolve))
-    searchAcademic.mockReturnValueOnce(late)
+    let answerLate = (_page: Answer) => {}
+    const late = new Promise<Answer>((resolve) => (answerLate = resolve))
+    searchKeyword.mockReturnValueOnce(late)
     search.chooseSortField('year')
     search.chooseSortField('cited_count')
     await settled(search)
     answerLate(answer('late'))
     await late
-    expect(search.results.value).toEqual([paper('soil-1')])
+    expect(search.results.value).toEqual(['soil-1'])
 
-    searchAcademic.mockReturnValueOnce(new Promise(() => {}))
+    searchKeyword.mockReturnValueOnce(new Promise(() => {}))
     search.chooseSortField('year')
-    search.switchTab('semantic')
+    search.switchTab('question')
     expect(search.loading.value).toBe(false)
   })
 
   it.each([
     ['an unreachable service', async () => ({ code: 601 })],
     ['a request that raises', () => Promise.reject(new Error())],
-  ])('tells of %s and tries again', async (_what, fail) => {
+  ])('tells of %s and begins again with the first page', async (_what, fail) => {
     const search = await makeSearched()
-    searchAcademic.mockImplementationOnce(fail)
+    searchKeyword.mockImplementationOnce(fail)
     await search.goToPage(2)
     expect(search.error.value).toBe('搜索失败，请重试')
     expect(search.total.value).toBe(95)
     search.retry()
     await settled(search)
     expect(search.error.value).toBe('')
-    expect(search.results.value).toEqual([paper('soil-2')])
+    expect(search.results.value).toEqual(['soil-1'])
   })
 })
 
 it('finds the most relevant papers for a question', async () => {
-  searchSemantic.mockResolvedValueOnce({ papers: [paper('a'), paper('b')] })
+  searchQuestion.mockResolvedValueOnce({ records: ['a', 'b'] })
   const search = await makeSearched()
-  search.switchTab('semantic')
+  search.switchTab('question')
   expect(search.results.value).toEqual([])
-  search.texts.semantic = 'Why?'
+  search.texts.question = 'Why?'
   await search.search()
-  expect(searchSemantic).toHaveBeenCalledWith('Why?', 20, false)
+  expect(searchQuestion).toHaveBeenCalledWith('Why?', 20)
   expect(search.total.value).toBe(2)
-  expect(selection.batchGraphList).toEqual([])
+  expect(clearSelection).toHaveBeenCalled()
 
   search.clearResults()
-  expect(search.texts).toEqual({ academic: '', semantic: '' })
+  expect(search.texts).toEqual({ keyword: '', question: '' })
   expect(onStateChange).toHaveBeenLastCalledWith({ hasSearched: false, isLoading: false })
 })

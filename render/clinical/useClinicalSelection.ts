@@ -1,0 +1,51 @@
+import { computed, shallowRef, type Ref } from 'vue'
+import { useAddEntry } from '../entries/useAddEntry'
+import { useSelectionActions } from '../search/useSelectionActions'
+import type { Clinical } from './clinical'
+import { exportClinicals } from './clinicalRequests'
+
+/** The selected trials of one search page, and what can be done with them. */
+export function useClinicalSelection(results: Ref<Clinical[]>) {
+  const { adding, addClinicalScholarToLibrary } = useAddEntry()
+  const selectedClinicals = shallowRef<Clinical[]>([])
+  const selectedKeys = computed(() => new Set(selectedClinicals.value.map(keyOf)))
+
+  const isSelected = (trial: Clinical) => selectedKeys.value.has(keyOf(trial))
+
+  function select(trials: Clinical[]) {
+    const added = trials.filter((trial) => keyOf(trial) && !isSelected(trial))
+    selectedClinicals.value = [...selectedClinicals.value, ...added]
+  }
+
+  function deselect(trials: Clinical[]) {
+    const keys = new Set(trials.map(keyOf))
+    selectedClinicals.value = selectedClinicals.value.filter((trial) => !keys.has(keyOf(trial)))
+  }
+
+  return useSelectionActions<Clinical, Clinical>(
+    {
+      selected: () => selectedClinicals.value,
+      isSelected,
+      select,
+      deselect,
+      clear: () => void (selectedClinicals.value = []),
+      adding,
+      addToLibrary: addClinicalScholarToLibrary,
+      formats: ['ris', 'csv'],
+      needsSelection: true,
+      filePrefix: 'Clinical',
+      exportId: ({ out_id }) => out_id,
+      nothingToExport: '请先选择至少1条临床试验',
+      makingFile: (format) => `正在生成 ${format} 文件，请稍候...`,
+      requestFile: exportClinicals,
+      readPayload: ({ scientific_title, public_title, title, doi }) => ({
+        title: scientific_title || public_title || title,
+        doi,
+      }),
+    },
+    results,
+  )
+}
+
+/** Any of a trial's ids may be missing. */
+const keyOf = ({ id, out_id, trial_id }: Clinical) => id || out_id || trial_id

@@ -1,0 +1,50 @@
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { otherLanguage, translateTexts } from '../core/text/translateTexts'
+import type { ClinicalDetail } from './clinical'
+import { isMeaningfulText, visitTexts } from './trialTexts'
+
+const BATCH = 5
+
+/** Translates all texts of a trial, a few at a time, so that the first are there at once. */
+export function useTrialTranslation(trial: () => ClinicalDetail, onStart: () => void) {
+  const isTranslating = ref(false)
+  /** By the keys of their places. */
+  const translations = shallowRef<Record<string, string>>({})
+  const translatedSections = computed(() =>
+    visitTexts(trial(), (key) => translations.value[key] ?? ''),
+  )
+  const hasTranslation = computed(() => Object.values(translations.value).some(Boolean))
+
+  /** A run that was ended must not write any more. */
+  let latest = 0
+
+  async function handleTranslate() {
+    const texts: { key: string; text: string }[] = []
+    visitTexts(trial(), (key, text) => {
+      if (isMeaningfulText(text)) texts.push({ key, text })
+      return ''
+    })
+    if (!texts.length) return
+
+    const run = ++latest
+    onStart()
+    isTranslating.value = true
+    translations.value = {}
+    const target = otherLanguage(texts[0].text)
+    for (let first = 0; first < texts.length; first += BATCH) {
+      const translated = await translateTexts(texts.slice(first, first + BATCH), target)
+      if (run !== latest) return
+      translations.value = { ...translations.value, ...translated }
+    }
+    isTranslating.value = false
+  }
+
+  function clearTranslation() {
+    latest++
+    isTranslating.value = false
+    translations.value = {}
+  }
+  onScopeDispose(clearTranslation)
+
+  return { isTranslating, translatedSections, hasTranslation, handleTranslate, clearTranslation }
+}

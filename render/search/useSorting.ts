@@ -1,0 +1,29 @@
+import { ref, type Ref } from 'vue'
+import type { SortOrder } from './scholarService'
+import type { SortField } from './searchKind'
+
+/** How results are sorted. The first field is relevance, which has one order only. */
+export function useSorting<Field extends string>(fields: SortField<Field>[], onChange: () => void) {
+  const relevance = fields[0].value
+  const sortBy = ref(relevance) as Ref<Field>
+  const sortOrder = ref<SortOrder>('desc')
+
+  function chooseSortField(field: Field) {
+    sortBy.value = field
+    if (field === relevance) sortOrder.value = 'desc'
+    onChange()
+  }
+
+  function toggleSortOrder() {
+    if (sortBy.value === relevance) return
+    sortOrder.value = sortOrder.value === 'desc' ? 'asc' : 'desc'
+    onChange()
+  }
+
+  function resetSorting() {
+    sortBy.value = relevance
+    sortOrder.value = 'desc'
+  }
+
+  return { sortBy, sortOrder, chooseSortField, toggleSortOrder, resetSorting }
+}

@@ -1,0 +1,12 @@
+/** Makes blocks of the formulas that stand alone in a paragraph, as rendered Markdown has them. */
+export function liftDisplayFormulas(body: HTMLElement): void {
+  for (const formula of body.querySelectorAll<HTMLElement>(
+    'p > [data-tex-mode="display"]:only-child',
+  )) {
+    const paragraph = formula.parentElement!
+    if (paragraph.textContent?.trim()) continue
+    const block = body.ownerDocument.createElement('div')
+    block.dataset.tex = formula.dataset.tex
+    paragraph.replaceWith(block)
+  }
+}

@@ -1,0 +1,58 @@
+// @vitest-environment jsdom
+import { strFromU8, unzipSync } from 'fflate'
+import { expect, it, vi } from 'vitest'
+import { downloadBlob } from '../../core/files/downloadFile'
+import { exportToWord, generateReferencesHtml, truncateFileName } from './exportFiles'
+
+vi.mock('../../core/files/downloadFile')
+
+const long = '文'.repeat(60)
+
+it.each([
+  [`${'a'.repeat(55)}.docx`, `${'a'.repeat(42)}....docx`],
+  [long, `${'文'.repeat(47)}...`],
+  [long.slice(10), long.slice(10)],
+  [`v1.${long}`, `v1.${'文'.repeat(44)}...`],
+  [`${long}.`, `${'文'.repeat(47)}...`],
+])('shortens %s', (name, short) => {
+  expect(truncateFileName(name)).toBe(short)
+})
+
+it('links references to the web only', () => {
+  const html = generateReferencesHtml([
+    { title: 'A <b> & "c"', url: 'https://a.org/?x="1"&y' },
+    { title: '', url: 'javascript:alert(1)' },
+  ])
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  expect(Array.from(body.querySelectorAll('li'), (item) => item.textContent)).toEqual([
+    'A <b> & "c"',
+    'javascript:alert(1)',
+  ])
+  const links = Array.from(body.querySelectorAll('a'), (link) => link.getAttribute('href'))
+  expect(links).toEqual(['https://a.org/?x="1"&y'])
+  expect(generateReferencesHtml([])).toBe('')
+})
+
+it('writes a report as a Word file', async () => {
+  const report = '# 综述\n\n1. 一\n\n   续\n\n2. 二\n\n   ```\n   a[1]\n   ```\n\n$x^2$'
+  await exportToWord(report, long, [{ title: 'Carbon', url: 'https://a.org' }])
+  const [name, file] = vi.mocked(downloadBlob).mock.lastCall!
+  expect(name).toBe(`${'文'.repeat(47)}....docx`)
+  const reader = new FileReader()
+  reader.readAsArrayBuffer(file)
+  await new Promise((resolve) => (reader.onload = resolve))
+  const bytes = new Uint8Array(reader.result as ArrayBuffer)
+  const xml = strFromU8(unzipSync(bytes)['word/document.xml'])
+  expect(xml).toContain('<m:oMath>')
+  const paragraphs = xml.split('</w:p>').map((paragraph) => paragraph.replace(/<[^>]+>/g, ''))
+  expect(paragraphs).toEqual(['综述', '一', '续', '二', 'a[1]', 'x2', '参考文献', 'Carbon', ''])
+})
+
+it('tells why there is no Word file', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await expect(exportToWord('', 'a')).rejects.toThrow('内容不能为空')
+  vi.mocked(downloadBlob).mockImplementationOnce(() => {
+    throw new Error('disk')
+  })
+  await expect(exportToWord('文', 'a')).rejects.toThrow('导出Word文档失败，请重试')
+})

@@ -1,0 +1,80 @@
+/** Saves generated text as files. The page makes them itself; nothing is sent to a service. */
+import formulas from 'katex/dist/katex.min.css?inline'
+import { printToPdf } from '../../core/bridge/files'
+import { downloadBlob } from '../../core/files/downloadFile'
+import { escapeHtml } from '../../core/text/escapeHtml'
+import { renderMarkdown } from '../../core/text/renderMarkdown'
+import { safeHttpUrl } from '../../core/text/safeLink'
+import tokens from '../../core/theme/tokens.css?inline'
+import exportedText from './exportedText.css?inline'
+
+const MAX_NAME_LENGTH = 50
+
+/** Shortens a long name; what stands behind its last dot stays whole, if there is room for it. */
+export function truncateFileName(name: string, maxLength = MAX_NAME_LENGTH): string {
+  if (name.length <= maxLength) return name
+  const [extension] = /\.[^.]+$/.exec(name) ?? ['']
+  const kept = extension.length + 3 < maxLength ? extension : ''
+  return `${name.slice(0, maxLength - kept.length - 3)}...${kept}`
+}
+
+export async function saveAsWord(title: string, html: string): Promise<void> {
+  const { makeWordFile } = await import('./wordFile')
+  downloadBlob(`${truncateFileName(title)}.docx`, await makeWordFile(title, html))
+}
+
+/** Printed documents find the program's fonts in a folder of their own address. */
+const printStyle = [tokens, exportedText, formulas]
+  .join('\n')
+  .replace(/url\([^()]*?([\w-]+\.woff2)["']?\)/g, 'url(/assets/$1)')
+
+export async function saveAsPdf(title: string, html: string): Promise<void> {
+  const bytes = await printToPdf(`<!doctype html>
+    <html lang="zh-CN">
+      <head>
+        <meta charset="utf-8">
+        <title>${escapeHtml(title)}</title>
+        <style>${printStyle}</style>
+      </head>
+      <body class="exported-text">${html}</body>
+    </html>`)
+  if (!bytes.length) throw new Error('PDF 文件是空的')
+  const file = new Blob([bytes as Uint8Array<ArrayBuffer>], { type: 'application/pdf' })
+  downloadBlob(`${truncateFileName(title)}.pdf`, file)
+}
+
+export function saveAsMarkdown(title: string, markdown: string): void {
+  const file = new Blob([markdown], { type: 'text/markdown;charset=utf-8' })
+  downloadBlob(`${truncateFileName(title)}.md`, file)
+}
+
+interface ReferenceLink {
+  title: string
+  url: string
+}
+
+/** The list that ends a report: a link for each reference. */
+export function generateReferencesHtml(references: ReferenceLink[] = []): string {
+  if (!references.length) return ''
+  const items = references.map(({ title, url }) => {
+    const text = escapeHtml(title || url)
+    const address = safeHttpUrl(url)
+    return `<li>${address ? `<a href="${escapeHtml(address)}">${text}</a>` : text}</li>`
+  })
+  return `<h2>参考文献</h2><ol>${items.join('')}</ol>`
+}
+
+/** Saves a Markdown report with its references; fails with a message for the user. */
+export async function exportToWord(
+  content: string,
+  title: string,
+  citations: ReferenceLink[] = [],
+): Promise<void> {
+  if (!content) throw new Error('内容不能为空')
+  try {
+    await saveAsWord(title, renderMarkdown(content) + generateReferencesHtml(citations))
+  } catch (error) {
+    console.error('导出Word失败:', error)
+    throw new Error('导出Word文档失败，请重试', { cause: error })
+  }
+}

@@ -1,0 +1,26 @@
+import { BASE64_IMAGE_REGEXP, compressBase64Image, uploadImage } from '../../core/images/imageFiles'
+import type { NodeJson } from '../documents/documentJson'
+
+/**
+ * Gives pictures that are part of the text a place on the service. One that doesn't get there stays in the
+ * text, since that is better than no picture.
+ */
+export async function uploadEmbeddedImages(nodes: NodeJson[]): Promise<void> {
+  await Promise.all(embeddedImages(nodes).map(upload))
+}
+
+const embeddedImages = (nodes: NodeJson[]): NodeJson[] =>
+  nodes.flatMap((node) => {
+    const isEmbedded =
+      node.type === 'imageBlock' && BASE64_IMAGE_REGEXP.test(String(node.attrs?.src))
+    return isEmbedded ? node : embeddedImages(node.content ?? [])
+  })
+
+async function upload(image: NodeJson): Promise<void> {
+  try {
+    const src = await uploadImage(await compressBase64Image(String(image.attrs?.src)))
+    if (src) image.attrs = { ...image.attrs, src }
+  } catch (error) {
+    console.warn('图片上传失败:', error)
+  }
+}

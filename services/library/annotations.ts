@@ -1,0 +1,40 @@
+import { Failure, success } from '../frame/answer'
+import { listOf, textOf } from '../frame/fields'
+import type { Services } from '../frame/services'
+
+/** What users mark and note in PDF files, by the hash of the file. */
+export function addAnnotations({ route, db }: Services): void {
+  db.exec(`
+    CREATE TABLE IF NOT EXISTS annotations (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      user_id INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      hash_id TEXT NOT NULL,
+      -- The id that the reader gave it: sent once more, it is still the same annotation.
+      reader_id TEXT,
+      content TEXT NOT NULL,
+      created_at TEXT NOT NULL,
+      updated_at TEXT NOT NULL,
+      UNIQUE (user_id, hash_id, reader_id)
+    );`)
+
+  route('ai', 'POST', '/annotation/batch', async (call) => {
+    const { hash_id, annotations } = await call.fields()
+    const hash = textOf(hash_id)
+    const contents = listOf(annotations).map((item) => Object(Object(item).content))
+    if (!hash || !contents.length) throw new Failure(400, '缺少文件或批注')
+    const now = new Date().toISOString()
+    const ids = db.transaction(() =>
+      contents.map(
+        (content) =>
+          db.get<{ id: number }>(
+            `INSERT INTO annotations (user_id, hash_id, reader_id, content, created_at, updated_at)
+             VALUES (?, ?, ?, ?, ?, ?)
+             ON CONFLICT DO UPDATE SET content = excluded.content, updated_at = excluded.updated_at
+             RETURNING id`,
+            ...[call.user.id, hash, textOf(content.id) || null, JSON.stringify(content), now, now],
+          )!.id,
+      ),
+    )
+    return success({ ids })
+  })
+}

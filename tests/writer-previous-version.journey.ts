@@ -1,0 +1,83 @@
+import type { Page } from 'playwright-core'
+import { afterEach, expect, it } from 'vitest'
+import { openInBrowser, stopPrograms, waitFor } from './harness/program'
+import { askService, storedDocument } from './storedDocument'
+
+afterEach(stopPrograms)
+
+const formula =
+  '<span class="katex"><span class="katex-mathml"><math><semantics><mrow><msup><mi>x</mi><mn>2</mn></msup></mrow>' +
+  '<annotation encoding="application/x-tex">x^2</annotation></semantics></math></span>' +
+  '<span class="katex-html" aria-hidden="true">x2</span></span>'
+const picture =
+  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+const writing = `
+  <h1>引言</h1><p>迁移率与 ${formula} 成正比[2, 1]，后来得到证实[1]。</p>
+  <pre><code>x = a[1]</code></pre>
+  <table><tbody><tr><th><p>组</p></th><td><p>均值[2]</p></td></tr></tbody></table><img src="${picture}">
+  <h2>参考文献</h2><ol>
+    <li><p><a href="https://example.org/1">Carrier mobility in silicon, Ada Keller, 2011</a></p></li>
+    <li><p><a href="https://example.org/2">Thin films revisited, Li Wang, 2018</a></p></li></ol>
+  <h2>附录</h2><p>感谢所有人。</p>`
+
+/** Adds rows to the database that the previous version has left on this machine. */
+const leaveBehind = (page: Page, rows: Record<string, object>) =>
+  page.evaluate(async (rows) => {
+    const done = (request: IDBRequest) =>
+      new Promise((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result)
+        request.onerror = () => reject(request.error)
+      })
+    const name = (await indexedDB.databases()).find((found) =>
+      /^\d+$/.test(found.name ?? ''),
+    )!.name!
+    const database = (await done(indexedDB.open(name))) as IDBDatabase
+    const tables = Object.keys(rows)
+    const transaction = database.transaction(tables, 'readwrite')
+    const times = { createdAt: Date.now(), updatedAt: Date.now() }
+    for (const table of tables) {
+      await done(transaction.objectStore(table).add({ ...rows[table], ...times }))
+    }
+    database.close()
+  }, rows)
+
+it('brings writings and annotations of the previous version along, once', async () => {
+  const opened = await openInBrowser()
+  const { page, signIn } = opened
+  await signIn()
+  const text = page.getByRole('textbox', { name: '正文' })
+  await text.waitFor()
+  const uploads: string[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/annotation/batch')) uploads.push(request.postData() ?? '')
+  })
+  await leaveBehind(page, {
+    writerHistroy: { title: '旧作 <一>', content: writing, imported: false },
+    document: { document: { id: 5, hash_id: 'abc' }, annotations: [{ id: 'n1', comment: '重要' }] },
+  })
+  await page.reload()
+  const total = async () =>
+    (await askService<{ data: { total: number } }>(opened, '/api/documents/list')).data.total
+  await waitFor('the old writing', async () => (await total()) === 2)
+  await waitFor('the annotations', () => uploads.length === 1)
+  expect(JSON.parse(uploads[0])).toEqual({
+    hash_id: 'abc',
+    annotations: [{ content: { id: 'n1', comment: '重要' } }],
+  })
+  expect((await storedDocument(opened)).title).toBe('旧作 <一>')
+
+  // An hour later nothing is left to bring.
+  await page.evaluate(() => localStorage.removeItem('legacy_import_lock'))
+  await page.reload()
+  await text.getByText('感谢所有人。').waitFor()
+  await page.locator('.bibliography').getByText('Thin films revisited').waitFor()
+  expect(await text.locator('pre').innerText()).toContain('x = a[1]')
+  const citations = text.locator('[data-citation-node-id]')
+  await waitFor('live citations', async () => (await citations.count()) === 3)
+  expect(await text.locator('.formula').count()).toBe(1)
+  expect(await text.locator('img[src*="/api/images/"]').count()).toBe(1)
+  await page.screenshot({ path: '/tmp/old.png' })
+  await page.waitForTimeout(2000)
+  expect(await total()).toBe(2)
+  expect(uploads).toHaveLength(1)
+})
