@@ -4,7 +4,7 @@ import { Plugin, PluginKey } from '@tiptap/pm/state'
 import { Decoration, DecorationSet } from '@tiptap/pm/view'
 import './polishReview.css'
 import { POLISH_REVIEW_META_KEY, useWriterPolishReviewStore } from './polishReviewStore'
-import { isIntact, type PolishSuggestion } from './polishSuggestions'
+import type { PolishSuggestion } from './polishSuggestions'
 
 const polishReviewPluginKey = new PluginKey<DecorationSet>('polishReview')
 
@@ -53,16 +53,18 @@ export const PolishReview = Extension.create({
 
 /** A sentence that the user changes shows as it is: nobody edits what is hidden. */
 function buildDecorations(doc: Node, suggestions: PolishSuggestion[]): DecorationSet {
-  const decorations = suggestions.filter(isIntact).flatMap((suggestion) => [
-    Decoration.widget(suggestion.from, () => createPreviewNode(suggestion), {
-      key: suggestion.id,
-    }),
-    // An element of its own, since citations set their class themselves.
-    Decoration.inline(suggestion.from, suggestion.to, {
-      nodeName: 'span',
-      class: 'polish-review-original-hidden',
-    }),
-  ])
+  const decorations = suggestions
+    .filter(({ isIntact }) => isIntact)
+    .flatMap((suggestion) => [
+      Decoration.widget(suggestion.from, () => createPreviewNode(suggestion), {
+        key: suggestion.id,
+      }),
+      // An element of its own, since citations set their class themselves.
+      Decoration.inline(suggestion.from, suggestion.to, {
+        nodeName: 'span',
+        class: 'polish-review-original-hidden',
+      }),
+    ])
   return DecorationSet.create(doc, decorations)
 }
 

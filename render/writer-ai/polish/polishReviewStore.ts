@@ -17,8 +17,8 @@ import { writerPolishV2 } from './polishRequests'
 import { parsePolishResults } from './polishResults'
 import {
   buildSuggestions,
-  isIntact,
   moveRange,
+  moveSuggestion,
   overlaps,
   type PolishSuggestion,
   type TrackedRange,
@@ -269,22 +269,19 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
     reviewed.view.dispatch(reviewed.state.tr.setMeta(POLISH_REVIEW_META_KEY, true))
   }
 
-  /** Lets all ranges follow a change of the text. True when a sentence itself has changed. */
+  /** Lets all ranges follow a change of the text. True when a sentence itself may have changed. */
   function handleDocumentTransaction(transaction: Transaction): boolean {
-    let isSentenceChanged = false
     const { mapping } = transaction
     const isUndo = isHistoryTransaction(transaction)
-    const isOwn = transaction.getMeta(POLISH_REVIEW_META_KEY) !== undefined
+    const isWide = isUndo || transaction.getMeta(POLISH_REVIEW_META_KEY) !== undefined
     if (request) moveRange(request, mapping, isUndo)
     for (const group of reviewGroups.value) {
-      for (const range of [group, ...group.accepted]) moveRange(range, mapping, isUndo || isOwn)
-      for (const suggestion of group.suggestions) {
-        const wasIntact = isIntact(suggestion)
-        moveRange(suggestion, mapping, isUndo && !wasIntact)
-        isSentenceChanged ||= isIntact(suggestion) !== wasIntact
-      }
+      for (const range of [group, ...group.accepted]) moveRange(range, mapping, isWide)
     }
-    return isSentenceChanged
+    const changed = suggestions.value.filter((suggestion) =>
+      moveSuggestion(suggestion, transaction),
+    )
+    return changed.length > 0
   }
 
   /** True when the writer may be left; staying leads to the first suggestion. */

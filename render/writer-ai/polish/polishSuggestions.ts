@@ -1,4 +1,6 @@
+import { isHistoryTransaction } from '@tiptap/pm/history'
 import type { Node } from '@tiptap/pm/model'
+import type { Transaction } from '@tiptap/pm/state'
 import type { Mappable } from '@tiptap/pm/transform'
 import {
   extractCleanPolishedText,
@@ -16,8 +18,10 @@ export interface TrackedRange {
 /** A sentence that could read better. Its range takes in the citations behind it. */
 export interface PolishSuggestion extends TrackedRange {
   id: string
-  /** Of the range as it was found. */
-  size: number
+  /** What the range held when it was found. */
+  text: string
+  /** False while the range holds something else. */
+  isIntact: boolean
   original: string
   /** Shows the changes; safe to draw. */
   polishedHtml: string
@@ -47,7 +51,8 @@ export function buildSuggestions(
     suggestions.push({
       ...range,
       id: crypto.randomUUID(),
-      size: range.to - range.from,
+      text: doc.textBetween(range.from, range.to),
+      isIntact: true,
       original: found ? original : passage.text,
       polishedHtml,
       cleanPolishedText: extractCleanPolishedText(polishedHtml),
@@ -75,9 +80,6 @@ function isInOneBlock(doc: Node, { from, to }: TrackedRange): boolean {
   return $from.parent.isTextblock && to <= $from.end()
 }
 
-/** False once the user has changed the sentence. */
-export const isIntact = ({ from, to, size }: PolishSuggestion): boolean => to - from === size
-
 /**
  * Moves a range with a change of the text. What is typed at its edges stays outside; a `wide` range takes it
  * in, as it must when undo brings back what was deleted there.
@@ -85,6 +87,17 @@ export const isIntact = ({ from, to, size }: PolishSuggestion): boolean => to - 
 export function moveRange(range: TrackedRange, mapping: Mappable, wide: boolean): void {
   range.from = mapping.map(range.from, wide ? -1 : 1)
   range.to = Math.max(range.from, mapping.map(range.to, wide ? 1 : -1))
+}
+
+/** The same for a sentence. True when it may no longer read as before, or may do so again. */
+export function moveSuggestion(suggestion: PolishSuggestion, change: Transaction): boolean {
+  const { from, to, text, isIntact } = suggestion
+  const { mapping, doc } = change
+  moveRange(suggestion, mapping, !isIntact && isHistoryTransaction(change))
+  const isSameSize = suggestion.to - suggestion.from === to - from
+  if (isIntact && isSameSize && !mapping.mapResult(from).deletedAfter) return false
+  suggestion.isIntact = doc.textBetween(suggestion.from, suggestion.to) === text
+  return true
 }
 
 /** Ranges that only touch don't overlap. */
