@@ -117,7 +117,7 @@ const letters = async (page: Page, bareTexts: string[] | null = null) =>
 
 /** Runs in the page: what the page's own parts need for a change, against the least it could take. */
 async function timeSaving(rounds: number): Promise<number[]> {
-  const { editor } = document.querySelector('.ProseMirror') as Element & { editor: Editor }
+  const { editor } = document.querySelector('.writer-body .ProseMirror') as Element & { editor: Editor }
   const ratios: number[] = []
   const fetchNow = window.fetch
   for (let round = 0; round < rounds; round++) {
@@ -150,7 +150,7 @@ interface CitationStore {
 
 /** Runs in the page: a changed entry renumbers all citations; the processor alone is the measure. */
 async function timeRenumbering(rounds: number): Promise<number[]> {
-  const { editor } = document.querySelector('.ProseMirror') as Element & { editor: Editor }
+  const { editor } = document.querySelector('.writer-body .ProseMirror') as Element & { editor: Editor }
   const app = document.querySelector('#app') as unknown as {
     __vue_app__: { config: { globalProperties: { $pinia: { _s: Map<string, CitationStore> } } } }
   }
