@@ -47,6 +47,23 @@ export class Catalogue<Stored> {
     return this.#textClause(aspects.join(' OR '), aspects)
   }
 
+  /** Records with at least half of the aspects; the ones that fit the `ranking` best come first. */
+  halfOf(aspects: string[], ranking: string[]): Clause {
+    if (!aspects.length) return nothing
+    return {
+      sql: `number IN (
+        SELECT ${this.textIndex}.rowid FROM json_each(?) AS aspect, ${this.textIndex}
+        WHERE ${this.textIndex} MATCH aspect.value GROUP BY 1 HAVING count(*) >= ?)`,
+      values: [JSON.stringify(aspects), aspects.length / 2],
+      aspects: ranking,
+    }
+  }
+
+  /** Records whose title holds all words of `text`. */
+  titled(text: string): Clause {
+    return this.#textClause(inColumn('title', meaningfulWords(text).join(' AND ')))
+  }
+
   find(where: Clause, order: Order, page: Page): { records: Stored[]; total: number } {
     const { total } = this.db.get<{ total: number }>(
       `SELECT count(*) AS total FROM ${this.table} WHERE ${where.sql}`,

@@ -35,10 +35,12 @@ export function indexNames(names: string[]): string {
     .join(' and and and and ')
 }
 
-/** The words of `text` that say something about its subject, each as an expression. */
-export function meaningfulWords(text: string): string[] {
-  return meaningful(wordsOf(text)).map(phraseOf).filter(Boolean)
-}
+/** The words of `text` that say something about its subject. */
+export const plainWords = (text: string): string[] => meaningful(wordsOf(text))
+
+/** The same words, each as an expression. */
+export const meaningfulWords = (text: string): string[] =>
+  plainWords(text).map(phraseOf).filter(Boolean)
 
 /** Exactly this sequence of words. */
 export function phraseOf(text: string): string {

@@ -1,5 +1,5 @@
 import { topics } from '../data/samplePapers'
-import { meaningfulWords, phraseOf } from './fullText'
+import { meaningfulWords, phraseOf, plainWords } from './fullText'
 
 /** The terms of all topics with what names them in either language, the longest first. */
 const terms = topics
@@ -11,14 +11,8 @@ const terms = topics
     ...settings,
   ])
   .flatMap(([en, zh]) => {
-    const bare = en.replace(/^(?:an?|the) /, '')
-    const either = `(${phraseOf(bare)} OR ${phraseOf(zh)})`
-    // Works in the language of the question come first.
-    return [bare, zh].map((term) => ({
-      term,
-      pattern: patternOf(term),
-      aspects: [phraseOf(term), either],
-    }))
+    const names = [en.replace(/^(?:an?|the) /, ''), zh]
+    return names.map((term) => ({ term, pattern: patternOf(term), names }))
   })
   .sort((one, other) => other.term.length - one.term.length)
 
@@ -28,19 +22,43 @@ function patternOf(term: string): RegExp {
   return new RegExp(String.raw`(?<![a-z])${spelling}s?(?![a-z])`, 'gi')
 }
 
+/** The terms in a text, and what is left of it without them. */
+function findTerms(text: string): { found: typeof terms; rest: string } {
+  const found = new Set<(typeof terms)[number]>()
+  const rest = terms.reduce(
+    (left, term) =>
+      left.replace(term.pattern, () => {
+        found.add(term)
+        return ' '
+      }),
+    text,
+  )
+  return { found: [...found], rest }
+}
+
+const inEitherLanguage = (names: string[]) => `(${names.map(phraseOf).join(' OR ')})`
+
 /**
  * What a question in everyday language asks for, as full-text expressions. Terms that the topics know
  * count as a whole and are sought in both languages; what is left counts word by word.
  */
 export function questionAspects(question: string): string[] {
-  const found = new Set<string>()
-  const rest = terms.reduce(
-    (text, { pattern, aspects }) =>
-      text.replace(pattern, () => {
-        aspects.forEach((aspect) => found.add(aspect))
-        return ' '
-      }),
-    question,
+  const { found, rest } = findTerms(question)
+  // Works in the language of the question come first.
+  const known = found.flatMap(({ term, names }) => [phraseOf(term), inEitherLanguage(names)])
+  return [...new Set([...known, ...meaningfulWords(rest)])]
+}
+
+/** The terms that a sentence speaks of, as full-text expressions. Many a sentence has none. */
+export const subjectAspects = (sentence: string): string[] => [
+  ...new Set(findTerms(sentence).found.map(({ names }) => inEitherLanguage(names))),
+]
+
+/** Patterns that find what a sentence speaks of in other texts: its terms, else its words. */
+export function subjectPatterns(sentence: string): RegExp[] {
+  const names = findTerms(sentence).found.map((term) => term.names)
+  const subjects = names.length ? [...new Set(names)] : plainWords(sentence).map((word) => [word])
+  return subjects.map(
+    (words) => new RegExp(words.map((word) => patternOf(word).source).join('|'), 'i'),
   )
-  return [...found, ...meaningfulWords(rest)]
 }
