@@ -18,7 +18,10 @@ const terms = topics
 
 /** Finds a term as a whole: "rice" is no part of "price". Plurals count as well. */
 function patternOf(term: string): RegExp {
-  const spelling = term.replace(/[^\p{L}\p{N} ]/gu, '.').replace(/y$/, '(?:y|ie)')
+  const spelling = term
+    .replace(/[^\p{L}\p{N} ]/gu, '.')
+    .replace(/(?<=\w{3})s$/, '')
+    .replace(/y$/, '(?:y|ie)')
   return new RegExp(String.raw`(?<![a-z])${spelling}s?(?![a-z])`, 'gi')
 }
 
@@ -54,11 +57,12 @@ export const subjectAspects = (sentence: string): string[] => [
   ...new Set(findTerms(sentence).found.map(({ names }) => inEitherLanguage(names))),
 ]
 
-/** Patterns that find what a sentence speaks of in other texts: its terms, else its words. */
-export function subjectPatterns(sentence: string): RegExp[] {
+/** What a sentence speaks of: its terms, each by its names in both languages, else its words. */
+export function subjectNames(sentence: string): string[][] {
   const names = findTerms(sentence).found.map((term) => term.names)
-  const subjects = names.length ? [...new Set(names)] : plainWords(sentence).map((word) => [word])
-  return subjects.map(
-    (words) => new RegExp(words.map((word) => patternOf(word).source).join('|'), 'i'),
-  )
+  return names.length ? [...new Set(names)] : plainWords(sentence).map((word) => [word])
 }
+
+/** Finds any of the names in a text. */
+export const patternOfNames = (names: string[]): RegExp =>
+  new RegExp(names.map((name) => patternOf(name).source).join('|'), 'i')

@@ -9,7 +9,7 @@ import { publishedOn, type Contributor, type EntryRecord } from '../library/entr
 import { addressOf, MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue, type PaperAnswer } from '../scholar/paperCatalogue'
 import type { Catalogue, Clause } from '../search/catalogue'
-import { questionAspects, subjectAspects, subjectPatterns } from '../search/question'
+import { questionAspects, patternOfNames, subjectAspects, subjectNames } from '../search/question'
 
 const MOST_RESULTS = 100
 
@@ -43,7 +43,7 @@ export function addLiteratureSearch(services: Services): void {
   )
 
   search('/entry_pdf', (sentence, count, user) => {
-    const subjects = subjectPatterns(sentence)
+    const subjects = subjectNames(sentence).map(patternOfNames)
     return db
       .all<EntryRow>(
         "SELECT id, record FROM entries WHERE user_id = ? AND type = 'Journal Article'",
