@@ -33,6 +33,7 @@ it.each([
     /metformin|diabetes|二甲双胍|糖尿病/i,
   ],
   ['', '本文的结构安排如下。', null],
+  ['', '述。', null],
   ['', '首先，我们感谢各位审稿人的宝贵意见。', null],
   ['/med', 'In this section we describe our approach.', null],
 ])('finds%s for: %s', async (path, sentence, subject) => {
