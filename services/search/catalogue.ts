@@ -1,6 +1,6 @@
 import type { Database, SqlValue } from '../frame/database'
 import type { Page } from '../frame/fields'
-import { allNames, inColumn, meaningfulWords, phraseOf, plainWords } from './fullText'
+import { allNames, inColumn, meaningfulWords, phraseOf, subjectWords } from './fullText'
 
 /** A condition in SQL. Its text is fixed; whatever comes from outside is among the values. */
 export interface Clause {
@@ -61,7 +61,7 @@ export class Catalogue<Stored> {
 
   /** Records whose title holds all words of `text`; a lone character is none. */
   titled(text: string): Clause {
-    const words = plainWords(text).filter((word) => word.length > 1)
+    const words = subjectWords(text).filter((word) => word.length > 1)
     return words.length
       ? this.#textClause(inColumn('title', words.map(phraseOf).join(' AND ')))
       : nothing

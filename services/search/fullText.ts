@@ -35,12 +35,13 @@ export function indexNames(names: string[]): string {
     .join(' and and and and ')
 }
 
-/** The words of `text` that say something about its subject. */
-export const plainWords = (text: string): string[] => meaningful(wordsOf(text))
+/** The words of `text` that say something about its subject, each as an expression. */
+export function meaningfulWords(text: string): string[] {
+  return subjectWords(text).map(phraseOf).filter(Boolean)
+}
 
-/** The same words, each as an expression. */
-export const meaningfulWords = (text: string): string[] =>
-  plainWords(text).map(phraseOf).filter(Boolean)
+/** The same words as they are written. */
+export const subjectWords = (text: string): string[] => meaningful(wordsOf(text))
 
 /** Exactly this sequence of words. */
 export function phraseOf(text: string): string {

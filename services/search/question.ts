@@ -1,5 +1,5 @@
 import { topics } from '../data/samplePapers'
-import { meaningfulWords, phraseOf, plainWords } from './fullText'
+import { meaningfulWords, phraseOf, subjectWords } from './fullText'
 
 /** The terms of all topics with what names them in either language, the longest first. */
 const terms = topics
@@ -60,7 +60,7 @@ export const subjectAspects = (sentence: string): string[] => [
 /** What a sentence speaks of: its terms, each by its names in both languages, else its words. */
 export function subjectNames(sentence: string): string[][] {
   const names = findTerms(sentence).found.map((term) => term.names)
-  return names.length ? [...new Set(names)] : plainWords(sentence).map((word) => [word])
+  return names.length ? [...new Set(names)] : subjectWords(sentence).map((word) => [word])
 }
 
 /** Finds any of the names in a text. */

@@ -1,7 +1,7 @@
 import { success } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
-import { plainWords } from '../search/fullText'
+import { subjectWords } from '../search/fullText'
 import { patternOfNames, subjectNames } from '../search/question'
 
 const MOST_PASSAGES = 2
@@ -13,7 +13,7 @@ export function addPassageHighlight({ route }: Services): void {
     const { text, page_content } = await call.fields()
     const sentences = Array.from(segmenter.segment(textOf(page_content)), ({ segment }) => segment)
     const subjects = subjectNames(textOf(text))
-    const words = subjects.flat().flatMap(plainWords)
+    const words = subjects.flat().flatMap(subjectWords)
     const passages =
       [subjects, words.map((word) => [word])]
         .map((sought) => bestPassages(sentences, sought))
