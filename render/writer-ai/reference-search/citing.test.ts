@@ -139,3 +139,12 @@ it('cites several in their order, each once, and gives back what it does not nee
   expect(warnings).toEqual(['没有有效的文献可引用', '此处已引用这条文献'])
   expect(deleted).toEqual(['B'.charCodeAt(0)])
 })
+
+it('gives a work back when the document was closed while it was imported', async () => {
+  const { cite, editor } = open('一。')
+  void cite(a)
+  await flushPromises()
+  editor.destroy()
+  await letImportsThrough()
+  expect([deleted, warnings]).toEqual([['A'.charCodeAt(0)], []])
+})
