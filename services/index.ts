@@ -64,6 +64,8 @@ import { addDocuments } from './writer/documents'
 import { addParagraphs } from './writer/paragraphs'
 import { addDocumentSettings } from './writer/settings'
 import { addWordFile } from './writer/wordFile'
+import { addLiteratureSearch } from './writer-ai/literatureSearch'
+import { addPassageHighlight } from './writer-ai/passageHighlight'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -79,6 +81,8 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addBatchImport,
   addDocumentSettings,
   addWordFile,
+  addLiteratureSearch,
+  addPassageHighlight,
   addTranslation,
   addFeedback,
   addRiskControl,
