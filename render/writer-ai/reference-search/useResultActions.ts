@@ -143,10 +143,7 @@ export function useResultActions(
   async function add(doc: DatahubSearchItem) {
     adding.add(doc)
     const created = await addDatahubSearchResultsToLibrary(doc)
-    if (created.length) {
-      await sources.refreshSources()
-      notification.success('添加成功')
-    }
+    if (created.length) await sources.refreshSources()
     adding.delete(doc)
   }
 
