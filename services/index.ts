@@ -66,6 +66,8 @@ import { addDocumentSettings } from './writer/settings'
 import { addWordFile } from './writer/wordFile'
 import { addParagraphContinuation } from './writer-ai/paragraphContinuation'
 import { addPolish } from './writer-ai/polish'
+import { addLiteratureSearch } from './writer-ai/literatureSearch'
+import { addPassageHighlight } from './writer-ai/passageHighlight'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -83,6 +85,8 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addWordFile,
   addPolish,
   addParagraphContinuation,
+  addLiteratureSearch,
+  addPassageHighlight,
   addTranslation,
   addFeedback,
   addRiskControl,
