@@ -64,6 +64,10 @@ import { addDocuments } from './writer/documents'
 import { addParagraphs } from './writer/paragraphs'
 import { addDocumentSettings } from './writer/settings'
 import { addWordFile } from './writer/wordFile'
+import { addParagraphContinuation } from './writer-ai/paragraphContinuation'
+import { addPolish } from './writer-ai/polish'
+import { addLiteratureSearch } from './writer-ai/literatureSearch'
+import { addPassageHighlight } from './writer-ai/passageHighlight'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -79,6 +83,10 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addBatchImport,
   addDocumentSettings,
   addWordFile,
+  addPolish,
+  addParagraphContinuation,
+  addLiteratureSearch,
+  addPassageHighlight,
   addTranslation,
   addFeedback,
   addRiskControl,

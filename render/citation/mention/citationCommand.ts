@@ -40,6 +40,8 @@ const pluginKey = new PluginKey('citation-mention-suggestion')
 export const CitationCommand = () =>
   Extension.create<object, Partial<CitationCommandStorage>>({
     name: 'citationCommand',
+    // Its keys come before those of the editor.
+    priority: 300,
 
     addStorage: () => ({}),
 
