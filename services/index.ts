@@ -64,6 +64,8 @@ import { addDocuments } from './writer/documents'
 import { addParagraphs } from './writer/paragraphs'
 import { addDocumentSettings } from './writer/settings'
 import { addWordFile } from './writer/wordFile'
+import { addWriterAnswers } from './writer-ai/answers'
+import { addOutlineChat } from './writer-ai/outline'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -95,6 +97,8 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addDocumentDetails,
   addCitations,
   addAnnotations,
+  addWriterAnswers,
+  addOutlineChat,
 ]
 
 /** Answers for every remote service whose address in the settings is this machine's own. */

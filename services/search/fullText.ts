@@ -37,8 +37,11 @@ export function indexNames(names: string[]): string {
 
 /** The words of `text` that say something about its subject, each as an expression. */
 export function meaningfulWords(text: string): string[] {
-  return meaningful(wordsOf(text)).map(phraseOf).filter(Boolean)
+  return subjectWords(text).map(phraseOf).filter(Boolean)
 }
+
+/** The same words as they are written. */
+export const subjectWords = (text: string): string[] => meaningful(wordsOf(text))
 
 /** Exactly this sequence of words. */
 export function phraseOf(text: string): string {
