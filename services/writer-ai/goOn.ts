@@ -4,6 +4,7 @@ import { topics } from '../data/samplePapers'
 import type { Topic } from '../data/topics/topic'
 import { subjectWords } from '../search/fullText'
 import { joinSentences, languageOf, sentencesOf } from './sentences'
+import { withoutOpening } from './tones'
 
 /** For texts that no sample topic bears on: {S} is what the text speaks of. */
 const questions = {
@@ -49,7 +50,7 @@ function relatedSentences(text: string, title: string): string[] {
   const language = languageOf(text)
   const topic = relatedTopic(text) ?? relatedTopic(title)
   if (topic) return sentencesOf(writeWork(topic, language, new Random(Date.now())).abstract)
-  const subject = title.trim() || mainWord(text)
+  const subject = title.trim() || mainWord(withoutOpening(text))
   return questions[language].map((sentence) => sentence.replace('{S}', subject))
 }
 

@@ -54,11 +54,20 @@ const openings = {
 /** Says the same in another tone: with other words, and with an opening that belongs to the tone. */
 export function changeTone(text: string, tone: number): string {
   const language = languageOf(text)
-  const isOpening = (opening: string) => text.startsWith(opening)
-  const plain = text.slice(openings[language].flat().find(isOpening)?.length)
-  const changed = words[language].reduce((result, row) => exchange(result, row, tone), plain)
-  const random = new Random(Date.now())
-  return random.pick(openings[language][tone].filter((one) => !isOpening(one))) + changed
+  const changed = words[language].reduce(
+    (result, row) => exchange(result, row, tone),
+    withoutOpening(text),
+  )
+  const unused = openings[language][tone].filter((opening) => !text.startsWith(opening))
+  return new Random(Date.now()).pick(unused) + changed
+}
+
+/** What the text said before it was given a tone. */
+export function withoutOpening(text: string): string {
+  const opening = Object.values(openings)
+    .flat(2)
+    .find((one) => text.startsWith(one))
+  return text.slice(opening?.length)
 }
 
 function exchange(text: string, row: string[], tone: number): string {

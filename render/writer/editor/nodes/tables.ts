@@ -6,7 +6,7 @@ import {
   TableRow as Row,
 } from '@tiptap/extension-table'
 import { AllSelection, NodeSelection, type Selection } from '@tiptap/pm/state'
-import { CellSelection, findTable } from '@tiptap/pm/tables'
+import { CellSelection, cellAround, findTable } from '@tiptap/pm/tables'
 import { tableGrips } from './tableGrips'
 
 export const Table = StockTable.extend({
@@ -75,6 +75,13 @@ function findTableWithin(doc: Editor['state']['doc'], { from, to }: Selection): 
     return !found
   })
   return found
+}
+
+/** Whether the selection is more than text of one cell or of no table at all. */
+export function selectsAcrossCells({ state: { doc, selection } }: Editor): boolean {
+  const { $from, $to } = selection
+  if (selection instanceof CellSelection || findTableWithin(doc, selection)) return true
+  return cellAround($from)?.pos !== cellAround($to)?.pos
 }
 
 export function deleteSelectedTable(editor: Editor): boolean {
