@@ -136,8 +136,13 @@ export const routes: RouteRecordRaw[] = [
         props: true,
         component: () => import('./academic/PaperDetailView.vue'),
       },
-      { path: 'graph', name: 'GraphHome', ...notHereYet('文献图谱') },
-      { path: 'graph/single/:doi', name: 'GraphSingle', ...notHereYet('文献图谱') },
+      { path: 'graph', name: 'GraphHome', component: () => import('./graph/GraphHomeView.vue') },
+      {
+        path: 'graph/single/:doi',
+        name: 'GraphSingle',
+        props: true,
+        component: () => import('./graph/SingleGraphView.vue'),
+      },
       { path: 'clinical', component: () => import('./clinical/ClinicalView.vue') },
       {
         path: 'clinical/advanced',

@@ -94,7 +94,7 @@ it('ends with the right list however fast the user types and slowly the service 
   const collections = page.getByRole('list', { name: '集合' }).getByRole('listitem')
   expect(await collections.allInnerTexts()).toEqual(['综述'])
 
-  await page.getByRole('button', { name: '我的文档' }).click()
+  await page.getByRole('button', { name: '我的文档', exact: true }).click()
   await page.getByRole('list', { name: '文档' }).waitFor()
   await page.getByRole('button', { name: '新建文档' }).click()
   await slowDown(page, /documents\/list/)

@@ -7,15 +7,16 @@ import { storedDocument, storedTexts } from './storedDocument'
 afterEach(stopPrograms)
 
 /** A picture as a browser copies it: the file, and an element that names where it lies. */
-async function copyPicture(page: Page) {
+async function copyPicture(page: Page, html = '<img src="https://pictures.example/a.png">') {
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
-  await page.evaluate(async () => {
+  await page.evaluate(async (html) => {
     const picture = await new OffscreenCanvas(40, 20).getContext('2d')!.canvas.convertToBlob()
-    const html = new Blob(['<img src="https://pictures.example/a.png">'], { type: 'text/html' })
-    await navigator.clipboard.write([
-      new ClipboardItem({ 'image/png': picture, 'text/html': html }),
-    ])
-  })
+    const clipboard = {
+      'image/png': picture,
+      'text/html': new Blob([html], { type: 'text/html' }),
+    }
+    await navigator.clipboard.write([new ClipboardItem(clipboard)])
+  }, html)
 }
 
 it('finds commands in Chinese and runs them by key', async () => {
@@ -58,6 +59,12 @@ it('finds commands in Chinese and runs them by key', async () => {
 it('takes a copied picture once and stores it under its own address', async () => {
   const opened = await openWriter()
   const { page, text } = opened
+  // Office programs lay a picture of copied text beside it.
+  await copyPicture(page, '<p>表中的文字</p>')
+  await page.keyboard.press('Control+V')
+  await text.getByText('表中的文字').waitFor()
+  await page.keyboard.press('Enter')
+
   await copyPicture(page)
   await page.keyboard.press('Control+V')
   const stored = await waitFor('the stored picture', async () => {

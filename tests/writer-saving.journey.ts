@@ -102,7 +102,7 @@ it('takes along what was typed last when the page changes', async () => {
   await page.getByRole('button', { name: '学术搜索' }).click()
   await page.waitForURL(/scholar/)
   expect(await storedTexts(opened)).toEqual(['刚刚写下'])
-  await page.getByRole('button', { name: '我的文档' }).click()
+  await page.getByRole('button', { name: '我的文档', exact: true }).click()
   await text.getByText('刚刚写下').click()
   await page.keyboard.press('End')
   await page.keyboard.type('，又写')

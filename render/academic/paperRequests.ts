@@ -76,7 +76,7 @@ export const getPaperStats = (): Promise<{ total_papers?: number }> =>
   myFetch(scholarAddress(globalConfig.paperStatsPathName))
 
 /** Finds one paper by its DOI. */
-export const searchPapers = (doi: string): Promise<{ paper?: Paper }> =>
+export const searchPapers = (doi: string): Promise<{ paper?: Paper } & Failure> =>
   myFetch(scholarAddress(globalConfig.paperSearchPathName), { query: { doi } })
 
 export const getPaperDetail = (id: string): Promise<Partial<Paper> & Failure> =>

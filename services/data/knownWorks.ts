@@ -17,6 +17,8 @@ export interface KnownWork {
   arxiv?: string
   pmid?: string
   pmcid?: string
+  /** DOIs of other known works among its references. */
+  cites?: string[]
   keywords: string[]
   /** What the work is about, in our words: its abstract belongs to its authors. */
   note: string
@@ -35,6 +37,7 @@ export const knownWorks: KnownWork[] = [
     issue: '7553',
     page: '436-444',
     doi: '10.1038/nature14539',
+    cites: ['10.1162/neco.1997.9.8.1735'],
     keywords: ['deep learning', 'neural network', 'machine learning'],
     note: 'A review of deep learning: how networks of many layers learn representations of data by backpropagation, and what convolutional and recurrent networks have achieved in images, speech and text.',
   },
@@ -51,6 +54,7 @@ export const knownWorks: KnownWork[] = [
     page: '5998-6008',
     doi: '10.48550/arXiv.1706.03762',
     arxiv: '1706.03762',
+    cites: ['10.1162/neco.1997.9.8.1735', '10.1109/CVPR.2016.90'],
     keywords: ['transformer', 'attention', 'machine translation'],
     note: 'Introduces the Transformer, a sequence model built on attention alone, without recurrence or convolution, and applies it to machine translation and parsing.',
   },
@@ -64,6 +68,7 @@ export const knownWorks: KnownWork[] = [
     page: '4171-4186',
     doi: '10.18653/v1/N19-1423',
     arxiv: '1810.04805',
+    cites: ['10.48550/arXiv.1706.03762'],
     keywords: ['language model', 'pre-training', 'natural language processing'],
     note: 'Presents a language model that is pre-trained on both left and right context and then fine-tuned for many tasks with one additional output layer.',
   },
@@ -90,6 +95,7 @@ export const knownWorks: KnownWork[] = [
     page: '770-778',
     doi: '10.1109/CVPR.2016.90',
     arxiv: '1512.03385',
+    cites: ['10.1162/neco.1997.9.8.1735'],
     keywords: ['deep learning', 'image recognition', 'residual network'],
     note: 'Shows that very deep networks can be trained when their layers learn residual functions with reference to their inputs, and evaluates them on image recognition.',
   },
@@ -130,6 +136,60 @@ export const knownWorks: KnownWork[] = [
     arxiv: '1609.02907',
     keywords: ['graph neural network', 'semi-supervised learning'],
     note: 'Introduces a graph convolutional network that labels the nodes of a graph from few examples and scales linearly with the number of edges.',
+  },
+  {
+    topic: 'graph-learning',
+    type: 'Proceedings Article',
+    title: 'Graph Attention Networks',
+    authors: names(
+      'Petar Veličković, Guillem Cucurull, Arantxa Casanova, Adriana Romero, Pietro Liò, Yoshua Bengio',
+    ),
+    journal: 'International Conference on Learning Representations',
+    date: '2018-04-30',
+    doi: '10.48550/arXiv.1710.10903',
+    arxiv: '1710.10903',
+    cites: ['10.48550/arXiv.1609.02907', '10.48550/arXiv.1706.03762'],
+    keywords: ['graph neural network', 'attention'],
+    note: 'Lets each node of a graph weigh its neighbours by attention, without costly matrix operations and without knowing the whole graph beforehand.',
+  },
+  {
+    topic: 'graph-learning',
+    type: 'Proceedings Article',
+    title: 'Neural Ordinary Differential Equations',
+    authors: names('Ricky T. Q. Chen, Yulia Rubanova, Jesse Bettencourt, David Duvenaud'),
+    journal: 'Advances in Neural Information Processing Systems',
+    date: '2018-12-03',
+    volume: '31',
+    doi: '10.48550/arXiv.1806.07366',
+    arxiv: '1806.07366',
+    cites: ['10.1109/CVPR.2016.90'],
+    keywords: ['deep learning', 'differential equations'],
+    note: 'Describes the hidden state of a network by a differential equation and leaves its output to a solver, in place of a fixed number of layers.',
+  },
+  {
+    topic: 'graph-learning',
+    type: 'Proceedings Article',
+    title: 'Interpretable Predictions of Tree-based Ensembles via Actionable Feature Tweaking',
+    authors: names('Gabriele Tolomei, Fabrizio Silvestri, Andrew Haines, Mounia Lalmas'),
+    journal:
+      'Proceedings of the 23rd ACM SIGKDD International Conference on Knowledge Discovery and Data Mining',
+    date: '2017-08-13',
+    page: '465-474',
+    doi: '10.1145/3097983.3098039',
+    cites: ['10.1023/A:1010933404324'],
+    keywords: ['machine learning', 'ensemble', 'interpretability'],
+    note: 'Finds the smallest changes to the features of an example that make an ensemble of trees decide otherwise.',
+  },
+  {
+    topic: 'graph-learning',
+    type: 'Proceedings Article',
+    title: 'The Chameleon Attack: Manipulating Content Display in Online Social Media',
+    authors: names('Aviad Elyashar, Sagi Uziel, Abigail Paradise, Rami Puzis'),
+    journal: 'Proceedings of The Web Conference 2020',
+    date: '2020-04-20',
+    doi: '10.1145/3366423.3380165',
+    keywords: ['social media', 'security'],
+    note: 'Shows how a post in a social network can change what it displays after people have reacted to it.',
   },
   {
     topic: 'graph-learning',

@@ -55,11 +55,17 @@ export function makePapers(): SamplePaper[] {
   papers.push(...knownWorks.map(fromKnownWork))
   papers.sort((one, other) => (one.pub_date < other.pub_date ? -1 : 1))
   linkPapers(papers, random)
+  papers.filter(({ type }) => type === 'Book Chapter').forEach(forgetDate)
   papers.push(...exampleWorks.map(fromExampleWork))
   papers.forEach((paper, index) => {
     paper.id = `P${100001 + index}`
   })
   return papers
+}
+
+/** Catalogues don't know of every chapter when it appeared. */
+function forgetDate(paper: SamplePaper): void {
+  Object.assign(paper, { year: 0, pub_date: '' })
 }
 
 function makePaper(topic: Topic, people: Person[], random: Random): SamplePaper {
@@ -259,7 +265,9 @@ function linkPapers(papers: SamplePaper[], random: Random): void {
   papers.forEach((paper, index) => {
     const near = drawOf(byTopic, paper.topic.id)
     const wide = drawOf(byDiscipline, paper.topic.discipline)
-    const references = new Set<number>()
+    const references = new Set(
+      (paper.known?.cites ?? []).map((doi) => papers.findIndex((cited) => cited.doi === doi)),
+    )
     for (let wish = paper.known ? 0 : random.int(6, 26); wish > 0; wish--) {
       const draw = random.chance(0.85) ? near : wide
       if (draw.length) references.add(random.pick(draw))

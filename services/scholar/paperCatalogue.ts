@@ -39,7 +39,7 @@ export class PaperCatalogue extends Catalogue<Paper> {
   }
 
   byDoi(doi: string): Paper | undefined {
-    return this.one({ sql: "doi = ? AND doi <> ''", values: [doi.trim().toLowerCase()] })
+    return this.one(this.#doi(doi))
   }
 
   /** Finds a paper by its id, or by its DOI where callers know no other. */
@@ -51,11 +51,10 @@ export class PaperCatalogue extends Catalogue<Paper> {
   byField(field: string, query: string): Clause {
     if (!query.trim()) return nothing
     if (field === 'author') return this.names(query, 'author')
-    if (field === 'doi') return oneOf('doi', [doiOf(query) ?? query.trim().toLowerCase()])
+    if (field === 'doi') return this.#doi(query)
     if (field === 'issn') return this.#issn(query)
     if (textColumns.includes(field)) return this.words(query, field)
-    const doi = doiOf(query)
-    if (doi) return oneOf('doi', [doi])
+    if (doiOf(query)) return this.#doi(query)
     return issnOf(query) ? this.#issn(query) : this.words(query)
   }
 
@@ -104,6 +103,16 @@ export class PaperCatalogue extends Catalogue<Paper> {
       search: (value) => this.#issn(String(value)),
     },
   ]
+
+  /** A preprint that has appeared elsewhere keeps the DOI of its archive beside the new one. */
+  #doi(text: string): Clause {
+    const doi = doiOf(text) ?? text.trim().toLowerCase()
+    const [, arxiv = ''] = /^10\.48550\/arxiv\.(.+)$/.exec(doi) ?? []
+    return {
+      sql: "((doi = ? AND doi <> '') OR (arxiv = ? AND arxiv <> ''))",
+      values: [doi, arxiv],
+    }
+  }
 
   #issn(text: string): Clause {
     return oneOf('issn', [issnOf(text) ?? text.trim()])

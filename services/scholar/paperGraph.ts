@@ -11,12 +11,19 @@ export interface PaperGraph {
   edges: { source: string; target: string; type: string }[]
 }
 
-interface Link {
-  citing: string
-  cited: string
+interface Neighbour {
+  id: string
+  /** The share of the centre's references and citing papers that it has as well. */
+  likeness: number
+  isLinked: number
 }
 
-const NEIGHBOURS = 40
+const USUAL_NEIGHBOURS = 50
+/** The few works that a whole field stands on have that field around them. */
+const FIELD = { citations: 120, neighbours: 999 }
+const DRAWN_REFERENCES = 3
+/** Papers that are not linked to the centre, but so close to it that the graph joins them. */
+const BRIDGES = 6
 
 /** The papers around one paper and the links among them; the nearest come with the highest score. */
 export function paperGraph(
@@ -25,66 +32,84 @@ export function paperGraph(
   center: Paper,
   kind: GraphKind,
 ): PaperGraph {
-  const scores = new Map([[center.id, 1], ...neighbours(db, center, kind)])
-  const ids = JSON.stringify([...scores.keys()])
-  const links = db.all<Link>(
-    `SELECT citing_paper.id AS citing, cited_paper.id AS cited
-     FROM paper_references
-     JOIN papers AS citing_paper ON citing_paper.number = citing
-     JOIN papers AS cited_paper ON cited_paper.number = cited
-     WHERE citing_paper.id IN (SELECT value FROM json_each(?))
-       AND cited_paper.id IN (SELECT value FROM json_each(?))`,
-    ids,
-    ids,
-  )
-  const linked = new Set(links.flatMap(({ citing, cited }) => [citing, cited]))
-  const nodes = papers.all(oneOf('id', [...scores.keys()]))
+  const neighbours = findNeighbours(db, center, kind)
+  const scores = new Map(neighbours.map((neighbour) => [neighbour.id, scoreOf(neighbour)]))
+  scores.set(center.id, 1)
+  const ids = [...scores.keys()]
+  const nodes = papers
+    .all(oneOf('id', ids))
+    .map((paper) => ({ ...papers.answer(paper), relevance_score: scores.get(paper.id)! }))
+    .sort((one, other) => other.relevance_score - one.relevance_score)
+
+  const citations = findCitations(db, center.id, ids)
+  const joined = new Set(citations.flatMap(({ source, target }) => [source, target]))
+  const bridges = neighbours
+    .filter(({ isLinked }) => !isLinked)
+    // The others float alone without one.
+    .filter(({ id }, index) => index < BRIDGES || !joined.has(id))
   return {
     center_paper: papers.answer(center),
-    nodes: nodes
-      .map((paper) => ({ ...papers.answer(paper), relevance_score: scores.get(paper.id)! }))
-      .sort((one, other) => other.relevance_score - one.relevance_score),
+    nodes,
     edges: [
-      ...links.map(({ citing, cited }) => ({ source: citing, target: cited, type: 'citation' })),
-      // Papers that only share references with the centre would otherwise float alone.
-      ...nodes
-        .filter(({ id }) => id !== center.id && !linked.has(id))
-        .map(({ id }) => ({ source: center.id, target: id, type: 'similarity_bridge' })),
+      ...citations.map((link) => ({ ...link, type: 'citation' })),
+      ...bridges.map(({ id }) => ({ source: center.id, target: id, type: 'similarity_bridge' })),
     ],
   }
 }
 
-/**
- * Scores between 0 and 1: the share of the centre's references and citing papers that a paper has
- * in common with it, and a bonus for a direct link.
- */
-function neighbours(db: Database, center: Paper, kind: GraphKind): [id: string, score: number][] {
-  const direct = {
-    citations:
-      'SELECT citing AS number FROM paper_references WHERE cited = (SELECT number FROM center)',
-    references:
-      'SELECT cited AS number FROM paper_references WHERE citing = (SELECT number FROM center)',
-  }
-  const linked = `SELECT number FROM (${direct.citations} UNION ${direct.references})`
-  const coupled = `
-    SELECT other.citing AS number FROM paper_references AS own
-    JOIN paper_references AS other ON other.cited = own.cited
-    WHERE own.citing = (SELECT number FROM center)`
-  const wanted = kind === 'related' ? `${linked} UNION ${coupled}` : direct[kind]
-  const rows = db.all<{ id: string; shared: number; direct: number; total: number }>(
-    `WITH center AS (SELECT number FROM papers WHERE id = ?),
-       direct AS (${linked}),
-       coupled AS (SELECT number, count(*) AS shared FROM (${coupled}) GROUP BY number)
-     SELECT id, coalesce(shared, 0) AS shared, number IN direct AS direct,
-       (SELECT reference_total FROM (SELECT count(*) AS reference_total FROM paper_references
-         WHERE citing = (SELECT number FROM center))) AS total
-     FROM papers LEFT JOIN coupled USING (number)
-     WHERE number IN (${wanted}) AND number <> (SELECT number FROM center)
-     ORDER BY direct * 3 + coalesce(shared, 0) DESC, cited_count DESC LIMIT ${NEIGHBOURS}`,
-    center.id,
+interface Citation {
+  source: string
+  target: string
+}
+
+/** All citations of the centre, but of every other paper only a few: more lines would hide each other. */
+function findCitations(db: Database, centerId: string, ids: string[]): Citation[] {
+  return db.all<Citation>(
+    `WITH drawn AS (SELECT number, id, cited_count FROM papers WHERE id IN (SELECT value FROM json_each(?)))
+     SELECT source, target FROM (
+       SELECT citing_paper.id AS source, cited_paper.id AS target, row_number() OVER (
+         PARTITION BY citing ORDER BY cited_paper.cited_count DESC
+       ) AS place
+       FROM paper_references
+       JOIN drawn AS citing_paper ON citing_paper.number = citing
+       JOIN drawn AS cited_paper ON cited_paper.number = cited
+     ) WHERE place <= ${DRAWN_REFERENCES} OR source = ? OR target = ?`,
+    JSON.stringify(ids),
+    centerId,
+    centerId,
   )
-  return rows.map(({ id, shared, direct, total }) => {
-    const overlap = total ? shared / total : 0
-    return [id, Math.round((0.4 * direct + 0.55 * Math.min(1, overlap)) * 100) / 100]
-  })
+}
+
+const scoreOf = ({ likeness, isLinked }: Neighbour): number =>
+  Math.round((0.4 * isLinked + 0.55 * Math.min(1, likeness)) * 100) / 100
+
+/** The nearest first. */
+function findNeighbours(db: Database, center: Paper, kind: GraphKind): Neighbour[] {
+  const isFoundation = center.cited_count > FIELD.citations
+  return db.all<Neighbour>(
+    `WITH center AS (SELECT number FROM papers WHERE id = ?),
+       cited AS (SELECT cited AS number FROM paper_references JOIN center ON citing = number),
+       citing AS (SELECT citing AS number FROM paper_references JOIN center ON cited = number),
+       linked AS (SELECT number FROM cited UNION SELECT number FROM citing),
+       alike AS (
+         SELECT number, count(*) AS shared FROM (
+           SELECT citing AS number FROM paper_references WHERE cited IN cited
+           UNION ALL SELECT cited FROM paper_references WHERE citing IN citing
+         ) GROUP BY number
+       ),
+       farther AS (SELECT citing FROM paper_references WHERE cited IN (SELECT number FROM alike))
+     SELECT id, number IN linked AS isLinked,
+       coalesce(shared, 0) * 1.0 / (SELECT count(*) FROM linked) AS likeness
+     FROM papers LEFT JOIN alike USING (number)
+     WHERE number NOT IN center AND ${wanted[kind]}
+     ORDER BY isLinked * 0.2 + likeness DESC, cited_count DESC LIMIT ?`,
+    center.id,
+    isFoundation ? FIELD.neighbours : USUAL_NEIGHBOURS,
+  )
+}
+
+const wanted: Record<GraphKind, string> = {
+  related: '(number IN linked OR shared > 0 OR number IN farther)',
+  citations: 'number IN citing',
+  references: 'number IN cited',
 }

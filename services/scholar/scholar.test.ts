@@ -4,6 +4,7 @@ import {
   parseFormatMetadataToEntries,
 } from '../../render/entries/citation-file/parseCitationFile'
 import { FORMAT_RULES } from '../../render/entries/formatRules'
+import { graphSearchExamples } from '../../render/graph/graphSearchExamples'
 import { examples } from '../data/examples'
 import type { Paper } from '../data/records'
 import { startTestServices } from '../testServices'
@@ -184,6 +185,45 @@ it('links papers both ways, each to earlier ones only', async () => {
   for (const { source, target } of graph.edges) {
     expect([nodes.has(source), nodes.has(target)]).toEqual([true, true])
   }
+})
+
+describe('citation graphs', () => {
+  interface Graph {
+    nodes: Paper[]
+    edges: { type: string }[]
+  }
+
+  async function graphOf(doi: string, kind: string): Promise<Graph> {
+    const { paper } = await (await request(`/papers/search?doi=${encodeURIComponent(doi)}`)).json()
+    return (await request(`/papers/${paper.id}/${kind}`)).json()
+  }
+
+  it('show every look, from fifty papers to a thousand', async () => {
+    const [usual, cited, references, largest] = await Promise.all([
+      graphOf('10.48550/arXiv.1710.10903', 'related'),
+      graphOf('10.48550/arXiv.1710.10903', 'citations'),
+      graphOf('10.48550/arXiv.1710.10903', 'references'),
+      graphOf('10.1016/j.cell.2011.02.013', 'related'),
+    ])
+    expect([usual.nodes.length, references.nodes.length, largest.nodes.length]).toEqual([
+      51, 3, 1000,
+    ])
+    expect(new Set(usual.edges.map(({ type }) => type))).toEqual(
+      new Set(['citation', 'similarity_bridge']),
+    )
+    expect(cited.nodes.map(({ id }) => id).sort()).not.toEqual(
+      usual.nodes.map(({ id }) => id).sort(),
+    )
+    expect(largest.edges.length).toBeGreaterThan(1000)
+    expect(largest.nodes.some(({ year }) => !year)).toBe(true)
+  })
+
+  it.each(Object.values(graphSearchExamples).flat())('know the example %s', async (example) => {
+    const { papers } = await search(example, {
+      search_type: example.startsWith('10.') ? 'doi' : 'title',
+    })
+    expect((await graphOf(papers[0].doi, 'related')).nodes.length).toBeGreaterThan(20)
+  })
 })
 
 describe('exports', () => {

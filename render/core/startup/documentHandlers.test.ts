@@ -39,3 +39,13 @@ it.each([
   const request = menu === 'edit' ? { x: 3, y: 4, type: 'edit' } : { x: 3, y: 4 }
   expect(bridge.messages).toEqual(menu ? [['show-context-menu', request]] : [])
 })
+
+it.each([
+  ['Files', true],
+  ['text/plain', false],
+])('keeps the page when %s are dropped beside their place: %s', (type, isRefused) => {
+  const event = new Event('drop', { bubbles: true, cancelable: true })
+  Object.assign(event, { dataTransfer: { types: [type] } })
+  document.body.dispatchEvent(event)
+  expect(event.defaultPrevented).toBe(isRefused)
+})

@@ -131,6 +131,12 @@ describe('from web pages', () => {
     expect(paste(`<p>据 ${html} 得</p>`)).toEqual([`paragraph: 据 $${latex}$ 得`])
   })
 
+  it('marks the place of a formula that comes without its source', () => {
+    const drawn =
+      '<mjx-container><mjx-math><mjx-mi><mjx-c></mjx-c></mjx-mi></mjx-math></mjx-container>'
+    expect(paste(`<p>设 ${drawn} 为</p>`)).toEqual(['paragraph: 设 [公式] 为'])
+  })
+
   it('keeps what is marked in colour and drops the colour of plain text', () => {
     paste(
       '<p><span style="color: rgb(33, 37, 41)">甲</span><span style="color: rgb(220, 0, 0)">乙</span></p>',

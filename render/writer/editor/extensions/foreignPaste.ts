@@ -98,6 +98,8 @@ function readWebFormulas(body: HTMLElement) {
     const isBlock = picture.className.includes('display')
     picture.replaceWith(formulaElement(body, withoutStyle(picture.alt), isBlock))
   }
+  // Drawn by style alone, so that no source is copied: at least its place is seen.
+  for (const drawn of body.querySelectorAll('mjx-container')) drawn.replaceWith('[公式]')
 }
 
 const withoutStyle = (tex: string) =>

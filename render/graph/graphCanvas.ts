@@ -1,0 +1,307 @@
+import { drag, type D3DragEvent } from 'd3-drag'
+import type { Simulation } from 'd3-force'
+import { select } from 'd3-selection'
+import type { Paper } from '../academic/paper'
+import type { PaperGraph } from '../academic/paperRequests'
+import { placeInside, placeOnCircle, recenter, startLayout } from './graphLayout'
+import { darkness, lightPaper, type Lighting } from './graphLighting'
+import { readGraph, type DrawnGraph, type GraphLink, type GraphNode } from './graphRecords'
+import { GraphView } from './graphView'
+import { findReadableLabels } from './readableLabels'
+import {
+  citationLooks,
+  labelLooks,
+  nodeLooks,
+  paint,
+  ring,
+  similarityLooks,
+  type Look,
+  type Shape,
+} from './shapeLooks'
+import { createSvg } from './svgElements'
+
+export interface CanvasEvents {
+  /** A click on a paper, or on the background. */
+  nodeClick(paper: Paper | null): void
+  /** The pointer has come to a paper, or left it. */
+  nodeHover(id: string | null): void
+}
+
+/** By then the layout has found its extent, though not yet its rest. */
+const SPREAD_AFTER_TICKS = 30
+/** Milliseconds between two drawings of a settling graph. Under the user's hand every frame counts. */
+const TICK_THROTTLE = 20
+const RESIZE_PAUSE = 150
+/** From the rim of a circle to the foot of its label. */
+const LABEL_DISTANCE = 14
+const LABEL_STYLE =
+  'font-size: var(--label-size, 7px); font-weight: 500; fill: #374151; ' +
+  'stroke: rgba(255,255,255,0.8); stroke-linejoin: round; paint-order: stroke; ' +
+  'pointer-events: none'
+
+/**
+ * Draws a citation graph and lets the user look around in it. All of it lives outside the page's
+ * reactive state: a frame moves the shapes and does nothing else.
+ */
+export class GraphCanvas {
+  readonly view: GraphView
+
+  #graph: DrawnGraph = { nodes: [], links: [], centerIds: [], neighbours: new Map() }
+  #circles: Shape<SVGCircleElement>[] = []
+  #lines: Shape<SVGLineElement>[] = []
+  #labels: Shape[] = []
+  #restingLooks: Look[] = []
+  #readableLabels = new Set<string>()
+
+  #layout?: Simulation<GraphNode, GraphLink>
+  #ticks = 0
+  #drawnAt = 0
+  #dragged?: GraphNode
+  #resizePause?: ReturnType<typeof setTimeout>
+  #lighting: Lighting = darkness()
+  #hoveredId: string | null = null
+  #clickedId: string | null = null
+
+  constructor(
+    container: HTMLElement,
+    private readonly events: CanvasEvents,
+  ) {
+    this.view = new GraphView(container, () => this.#chooseLabels())
+    this.view.svg.addEventListener('click', ({ target }) => {
+      if (target === this.view.svg) this.#clickBackground()
+    })
+  }
+
+  /** Draws another graph from the start; without one the canvas is empty. */
+  show(graph: PaperGraph | null): void {
+    this.clear()
+    if (!graph?.nodes || !graph.edges) return
+    this.#graph = readGraph(graph)
+    const { nodes, links } = this.#graph
+    if (!nodes.length) return
+
+    const scale = placeOnCircle(nodes, this.view.size)
+    this.#createShapes()
+    this.#drawPlaces()
+    this.view.start(nodes, scale)
+    this.#layout = startLayout(nodes, links, this.view.size)
+      .on('tick', () => this.#tick())
+      .on('end', () => this.#rest())
+  }
+
+  clear(): void {
+    clearTimeout(this.#resizePause)
+    this.#layout?.stop()
+    this.#layout = undefined
+    this.#ticks = 0
+    this.#dragged = undefined
+    this.view.group.replaceChildren()
+    this.#graph = { nodes: [], links: [], centerIds: [], neighbours: new Map() }
+    this.#circles = []
+    this.#lines = []
+    this.#labels = []
+    this.#lighting = darkness()
+    this.#clickedId = null
+  }
+
+  /** Nothing runs on after this. */
+  destroy(): void {
+    this.clear()
+    this.view.svg.remove()
+  }
+
+  showAll(): void {
+    if (this.#graph.nodes.length) this.view.showAll(this.#graph.nodes)
+  }
+
+  handleResize(): void {
+    if (!this.view.measure() || !this.#layout) return
+    recenter(this.#layout, this.view.size)
+    clearTimeout(this.#resizePause)
+    this.#resizePause = setTimeout(() => this.view.bringAllIn(this.#graph.nodes), RESIZE_PAUSE)
+  }
+
+  /** Lights a paper that is pointed at outside the canvas; null ends that. */
+  setHoveredNode(id: string | null): void {
+    if (!id) this.#hover(null, darkness())
+    else if (this.#graph.nodes.some((node) => node.id === id)) this.#hover(id, this.#light(id))
+  }
+
+  /** Marks a paper that was clicked outside the canvas; null takes the mark away. */
+  setClickedNode(id: string | null): void {
+    this.#clickedId = id
+    this.updateHighlight()
+  }
+
+  /** Gives every shape the look that fits what is pointed at and clicked. */
+  updateHighlight(): void {
+    const { nodes: litNodes, links: litLinks } = this.#lighting
+    const { nodes, links } = this.#graph
+    nodes.forEach((node, index) => {
+      const isLit = litNodes.has(node.id)
+      paint(this.#circles[index], this.#nodeLook(node, isLit) ?? this.#restingLooks[index])
+      paint(this.#labels[index], labelLooks[this.#labelState(node, isLit)])
+    })
+    links.forEach(({ source, target, isSimilarity }, index) => {
+      const looks = isSimilarity ? similarityLooks : citationLooks
+      const isLit = litLinks.has(source.id, target.id)
+      paint(this.#lines[index], looks[stateOf(isLit, litLinks.isEmpty)])
+    })
+  }
+
+  /** Labels that lie over each other are faint until the user points at their papers or comes closer. */
+  #labelState({ id }: GraphNode, isLit: boolean): keyof typeof labelLooks {
+    if (this.#lighting.nodes.size) return isLit ? 'lit' : 'dimmed'
+    return this.#readableLabels.has(id) ? 'resting' : 'covered'
+  }
+
+  #nodeLook({ id, isCenter }: GraphNode, isLit: boolean): Look | undefined {
+    if (isCenter) return nodeLooks.center
+    if (id === this.#clickedId) return nodeLooks.clicked
+    if (!isLit) return undefined
+    return id === this.#hoveredId ? nodeLooks.hovered : nodeLooks.lit
+  }
+
+  #light = (id: string): Lighting => lightPaper(id, this.#graph.centerIds, this.#graph.neighbours)
+
+  #hover(id: string | null, lighting: Lighting): void {
+    this.#hoveredId = id
+    this.#lighting = lighting
+    this.updateHighlight()
+  }
+
+  #enterNode({ id }: GraphNode): void {
+    if (this.#dragged) return
+    this.#hover(id, this.#light(id))
+    this.events.nodeHover(id)
+  }
+
+  /** The lighting of the clicked paper comes back. */
+  #leaveNode(): void {
+    if (this.#dragged) return
+    this.#hover(null, this.#clickedId === null ? darkness() : this.#light(this.#clickedId))
+    this.events.nodeHover(null)
+  }
+
+  #clickNode({ id, paper }: GraphNode): void {
+    this.#clickedId = id
+    this.updateHighlight()
+    this.events.nodeClick(paper)
+  }
+
+  #clickBackground(): void {
+    this.#clickedId = null
+    this.#lighting = darkness()
+    this.updateHighlight()
+    this.events.nodeClick(null)
+  }
+
+  #createShapes(): void {
+    const { nodes, links } = this.#graph
+    this.#lines = links.map(() => ({ element: createSvg('line', { class: 'link graph-link' }) }))
+    this.#circles = nodes.map(({ radius }) => ({
+      element: createSvg('circle', { class: 'node graph-node', r: radius, cursor: 'pointer' }),
+    }))
+    this.#labels = nodes.map(({ label }) => {
+      const element = createSvg('text', {
+        class: 'label',
+        'text-anchor': 'middle',
+        style: LABEL_STYLE,
+      })
+      element.textContent = label
+      return { element }
+    })
+    this.#restingLooks = nodes.map(({ color }) => ring(color, 'none', 1))
+    this.view.group.append(
+      ...[this.#lines, this.#circles, this.#labels].flat().map(({ element }) => element),
+    )
+    this.#listen()
+  }
+
+  #listen(): void {
+    type DragEvent = D3DragEvent<SVGElement, GraphNode, GraphNode>
+    const grip = drag<SVGElement, GraphNode>()
+      .on('drag', (event: DragEvent, node) => this.#drag(node, event))
+      .on('end', (_event: DragEvent, node) => this.#drop(node))
+    select(this.view.group)
+      .selectAll<SVGElement, GraphNode>('circle')
+      .data(this.#graph.nodes)
+      .on('pointerenter', (_event, node) => this.#enterNode(node))
+      .on('pointerleave', () => this.#leaveNode())
+      .on('click', (_event, node) => this.#clickNode(node))
+      .call(grip)
+  }
+
+  /** The layout wakes with the first move: a mere click leaves it at rest. */
+  #drag(node: GraphNode, pointer: { x: number; y: number }): void {
+    if (!this.#dragged) this.#layout?.alphaTarget(0.3).restart()
+    this.#dragged = node
+    const { x, y } = placeInside(node, pointer, this.view.size)
+    node.fx = x
+    node.fy = y
+  }
+
+  #drop(node: GraphNode): void {
+    if (!this.#dragged) return
+    this.#dragged = undefined
+    this.#layout?.alphaTarget(0)
+    node.fx = node.fy = null
+    // The pointer may have lost the node on the way.
+    const circle = this.#circles[this.#graph.nodes.indexOf(node)]
+    if (!circle.element.matches(':hover')) this.#leaveNode()
+  }
+
+  #tick(): void {
+    this.#ticks++
+    for (const node of this.#graph.nodes)
+      Object.assign(node, placeInside(node, node, this.view.size))
+    const now = performance.now()
+    if (this.#dragged || now - this.#drawnAt >= TICK_THROTTLE) {
+      this.#drawnAt = now
+      this.#drawPlaces()
+    }
+    if (this.#ticks !== SPREAD_AFTER_TICKS) return
+    this.view.bringAllIn(this.#graph.nodes)
+    this.#chooseLabels()
+  }
+
+  #rest(): void {
+    this.#drawPlaces()
+    this.view.bringAllIn(this.#graph.nodes)
+    this.#chooseLabels()
+  }
+
+  #chooseLabels(): void {
+    this.#readableLabels = findReadableLabels(this.#graph.nodes, this.view.labelSize)
+    this.updateHighlight()
+  }
+
+  /** Sets numbers where it can: written as texts, the ends of thousands of lines take ten times as long. */
+  #drawPlaces(): void {
+    const { nodes, links } = this.#graph
+    nodes.forEach(({ x, y, radius }, index) => {
+      const circle = this.#circles[index].element
+      circle.cx.baseVal.value = x
+      circle.cy.baseVal.value = y
+      const label = this.#labels[index].element
+      label.setAttribute('x', x.toFixed(1))
+      label.setAttribute('y', (y + radius + LABEL_DISTANCE).toFixed(1))
+    })
+    links.forEach(({ source, target }, index) => {
+      // From rim to rim, so that an arrow touches the circle it points at.
+      const dx = target.x - source.x
+      const dy = target.y - source.y
+      const distance = Math.hypot(dx, dy) || 1
+      const { x1, y1, x2, y2 } = this.#lines[index].element
+      x1.baseVal.value = source.x + (dx / distance) * source.radius
+      y1.baseVal.value = source.y + (dy / distance) * source.radius
+      x2.baseVal.value = target.x - (dx / distance) * target.radius
+      y2.baseVal.value = target.y - (dy / distance) * target.radius
+    })
+  }
+}
+
+function stateOf(isLit: boolean, isNothingLit: boolean): 'resting' | 'lit' | 'dimmed' {
+  if (isNothingLit) return 'resting'
+  return isLit ? 'lit' : 'dimmed'
+}

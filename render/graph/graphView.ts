@@ -1,0 +1,140 @@
+import { select } from 'd3-selection'
+import { zoom, zoomIdentity, zoomTransform, type D3ZoomEvent } from 'd3-zoom'
+import { boxAround, type Size } from './graphLayout'
+import type { GraphNode } from './graphRecords'
+import { arrowMarker, createSvg } from './svgElements'
+
+const ZOOM_STEP = 1.5
+const ZOOM_RANGE: [number, number] = [0.1, 4]
+/** Room for the labels of the outermost circles. */
+const MARGIN = 40
+const LABEL_SIZE = 7
+/** Pixels on the screen: labels stay readable from afar, and come apart when the user comes closer. */
+const SHOWN_LABEL_SIZE = { least: 10, most: 13 }
+
+/** How the view moves when the canvas itself moves it. Under the user's hand it follows at once. */
+const CALM_MOVE = 'transform 400ms cubic-bezier(0.2, 0, 0, 1)'
+
+/** The surface of the canvas, and which part of the graph the user sees on it. */
+export class GraphView {
+  readonly svg = createSvg('svg', {
+    width: '100%',
+    height: '100%',
+    preserveAspectRatio: 'xMidYMid meet',
+  })
+  /** Holds the shapes, moved and scaled as the user looks at them. */
+  readonly group = createSvg('g')
+  readonly size: Size = { width: 0, height: 0 }
+  readonly #surface = select(this.svg)
+  readonly #zoom = zoom<SVGSVGElement, unknown>()
+  /** The user has chosen what to look at, and keeps it. */
+  #isChosen = false
+
+  /** `onMoved` hears when the view has come to rest. */
+  constructor(
+    private readonly container: HTMLElement,
+    onMoved: () => void,
+  ) {
+    this.svg.append(this.group, arrowMarker())
+    this.measure()
+    container.replaceChildren(this.svg)
+    this.#zoom
+      .scaleExtent(ZOOM_RANGE)
+      .extent(() => [
+        [0, 0],
+        [this.size.width, this.size.height],
+      ])
+      .on('zoom', ({ sourceEvent }: D3ZoomEvent<SVGSVGElement, unknown>) => {
+        if (sourceEvent) this.#choose()
+        this.#draw()
+      })
+      .on('end', onMoved)
+    this.#surface.call(this.#zoom)
+  }
+
+  /** Takes over the size of the container, and says whether that is another one. */
+  measure(): boolean {
+    const width = Math.max(this.container.clientWidth || 600, 200)
+    const height = Math.max(this.container.clientHeight || 500, 200)
+    const { size } = this
+    if (Math.abs(width - size.width) <= 1 && Math.abs(height - size.height) <= 1) return false
+    Object.assign(size, { width, height })
+    this.svg.setAttribute('viewBox', `0 0 ${width} ${height}`)
+    return true
+  }
+
+  /** In units of the graph. */
+  get labelSize(): number {
+    const { k } = zoomTransform(this.svg)
+    const { least, most } = SHOWN_LABEL_SIZE
+    return Math.min(Math.max(LABEL_SIZE * k, least), most) / k
+  }
+
+  zoomIn(): void {
+    this.#scaleBy(ZOOM_STEP)
+  }
+
+  zoomOut(): void {
+    this.#scaleBy(1 / ZOOM_STEP)
+  }
+
+  /** Begins anew with a graph that is still to spread. */
+  start(nodes: GraphNode[], scale: number): void {
+    this.#isChosen = false
+    this.group.style.transition = ''
+    this.#fit(nodes, scale, 0)
+  }
+
+  showAll(nodes: GraphNode[]): void {
+    this.#isChosen = false
+    this.group.style.transition = CALM_MOVE
+    this.#fit(nodes, 1.8, 20)
+  }
+
+  /** No paper stays outside the view, unless the user has moved it there. */
+  bringAllIn(nodes: GraphNode[]): void {
+    if (this.#isChosen) return
+    const view = zoomTransform(this.svg)
+    const { left, right, top, bottom } = boxAround(nodes)
+    const isAllInside =
+      view.applyX(left) >= MARGIN &&
+      view.applyX(right) <= this.size.width - MARGIN &&
+      view.applyY(top) >= MARGIN &&
+      view.applyY(bottom) <= this.size.height - MARGIN
+    if (isAllInside) return
+    this.group.style.transition = CALM_MOVE
+    this.#fit(nodes, view.k, MARGIN)
+  }
+
+  /** Shows all circles with a margin around them, at the given scale or a smaller one. */
+  #fit(nodes: GraphNode[], mostScale: number, margin: number): void {
+    const { width, height } = this.size
+    const { left, right, top, bottom } = boxAround(nodes)
+    const scale = Math.min(
+      width / (right - left + 2 * margin),
+      height / (bottom - top + 2 * margin),
+      mostScale,
+    )
+    const view = zoomIdentity
+      .translate(width / 2, height / 2)
+      .scale(scale)
+      .translate(-(left + right) / 2, -(top + bottom) / 2)
+    this.#zoom.transform(this.#surface, view)
+  }
+
+  #scaleBy(factor: number): void {
+    this.#choose()
+    this.#zoom.scaleBy(this.#surface, factor)
+  }
+
+  #choose(): void {
+    this.#isChosen = true
+    this.group.style.transition = ''
+  }
+
+  #draw(): void {
+    const { x, y, k } = zoomTransform(this.svg)
+    this.group.style.transform = `translate(${x}px, ${y}px) scale(${k})`
+    this.group.style.setProperty('--label-size', `${this.labelSize}px`)
+  }
+}

@@ -1,0 +1,55 @@
+import { colors } from './graphLook'
+
+/** What a shape shows besides its place. Each look is one object, so that a repaint sees what is new. */
+export type Look = Record<string, string>
+
+export interface Shape<Element extends SVGElement = SVGElement> {
+  element: Element
+  look?: Look
+}
+
+export const ring = (fill: string, stroke: string, width: number): Look => ({
+  fill,
+  stroke,
+  'stroke-width': String(width),
+})
+export const nodeLooks = {
+  center: ring(colors.centerNode, colors.centerNodeBorder, 3),
+  clicked: ring(colors.clickHighlight, colors.clickHighlightBorder, 3),
+  hovered: ring(colors.hoverHighlight, colors.clickHighlightBorder, 3),
+  lit: ring(colors.hoverHighlight, colors.hoverHighlightBorder, 2),
+}
+
+const line = (stroke: string, width: number, opacity: number, marker: string): Look => ({
+  stroke,
+  'stroke-width': String(width),
+  opacity: String(opacity),
+  'marker-end': marker,
+})
+const linkLooks = (color?: string) => ({
+  resting: line(color ?? colors.citationLink, 1, 0.2, 'none'),
+  lit: line(color ?? colors.highlightedLink, 2, 1, 'url(#arrow-highlighted)'),
+  dimmed: line(color ?? colors.dimmedLink, 1, 0.1, 'none'),
+})
+export const citationLooks = linkLooks()
+export const similarityLooks = linkLooks(colors.similarityBridgeLink)
+
+/** The halo keeps a label readable over circles and lines; it costs more to draw than the letters. */
+const writing = (opacity: number, ink: number, halo: number): Look => ({
+  opacity: String(opacity),
+  'fill-opacity': String(ink),
+  'stroke-width': String(halo),
+})
+export const labelLooks = {
+  resting: writing(0.5, 1, 2),
+  /** Lies over another. */
+  covered: writing(0.5, 0.15, 0),
+  lit: writing(1, 1, 2),
+  dimmed: writing(0.1, 1, 0),
+}
+
+export function paint(shape: Shape, look: Look): void {
+  if (shape.look === look) return
+  shape.look = look
+  for (const name in look) shape.element.setAttribute(name, look[name])
+}

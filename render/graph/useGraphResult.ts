@@ -1,0 +1,126 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import type { Paper } from '../academic/paper'
+import {
+  getPaperCitations,
+  getPaperReferences,
+  getPaperRelated,
+  searchPapers,
+  type PaperGraph,
+} from '../academic/paperRequests'
+import { toast } from '../core/feedback/toast'
+import type { Failure } from '../search/scholarService'
+import type { GraphTab } from './listedPapers'
+
+const LOOKUP_FAILED = 'DOI搜索失败，请重试'
+const GRAPH_FAILED = '加载图谱数据失败，请重试'
+
+const requests = {
+  related: getPaperRelated,
+  citations: getPaperCitations,
+  references: getPaperReferences,
+}
+
+/**
+ * The graph of the paper with a DOI, and which of its papers is looked at: the one that is pointed at,
+ * else the one that was clicked, else the centre.
+ */
+export function useGraphResult(doi: string, onUnknownDoi: () => void) {
+  const graphData = shallowRef<PaperGraph | null>(null)
+  const currentPaper = shallowRef<Paper | null>(null)
+  const selectedPaper = shallowRef<Paper | null>(null)
+  const hoveredPaper = shallowRef<Paper | null>(null)
+  const clickedPaper = shallowRef<Paper | null>(null)
+  const searchError = ref('')
+  const searchLoading = ref(false)
+  const graphLoading = ref(false)
+  const autoTranslateKey = ref(0)
+
+  /** The answer for any graph but the latest comes too late. */
+  let latest = 0
+
+  async function handleSearch() {
+    searchLoading.value = graphLoading.value = true
+    const number = ++latest
+    const found = await searchPapers(doi)
+      .then(withoutFailure)
+      .catch(() => null)
+    if (number !== latest) return
+    if (!found) searchError.value = LOOKUP_FAILED
+    else if (found.paper) await loadFirstGraph(found.paper)
+    else onUnknownDoi()
+    searchLoading.value = graphLoading.value = false
+  }
+
+  async function loadFirstGraph({ id }: Paper) {
+    const graph = await loadGraph('related', id)
+    if (graph === 'late') return
+    if (!graph) searchError.value = GRAPH_FAILED
+    else if (graph.center_paper) {
+      selectedPaper.value = graph.center_paper
+      autoTranslateKey.value++
+    }
+  }
+
+  async function handleTabChange(tab: GraphTab) {
+    if (!currentPaper.value) return
+    graphData.value = null
+    const graph = await loadGraph(tab, currentPaper.value.id)
+    if (graph === 'late') return
+    if (!graph) toast.error(GRAPH_FAILED)
+    else if (graph.center_paper && !clickedPaper.value) selectedPaper.value = graph.center_paper
+  }
+
+  /** Shows the graph; gives null when the request has failed. */
+  async function loadGraph(tab: GraphTab, id: string): Promise<PaperGraph | null | 'late'> {
+    const number = ++latest
+    graphLoading.value = true
+    const graph = await requests[tab](id)
+      .then(withoutFailure)
+      .catch(() => null)
+    if (number !== latest) return 'late'
+    graphLoading.value = false
+    graphData.value = graph
+    if (graph?.center_paper) currentPaper.value = graph.center_paper
+    return graph
+  }
+
+  function hoverPaper(paper: Paper | null) {
+    hoveredPaper.value = paper
+    selectedPaper.value = paper ?? clickedPaper.value
+  }
+
+  function clickPaper(paper: Paper | null) {
+    clickedPaper.value = selectedPaper.value = paper
+  }
+
+  function hoverNode(id: string | null) {
+    if (!id) selectedPaper.value = clickedPaper.value
+    else {
+      const paper = graphData.value?.nodes?.find((node) => node.id === id)
+      if (paper) selectedPaper.value = paper
+    }
+  }
+
+  if (doi) void handleSearch()
+  onScopeDispose(() => latest++)
+
+  return {
+    graphData,
+    currentPaper,
+    selectedPaper,
+    hoveredPaper,
+    clickedPaper,
+    searchError,
+    searchLoading,
+    graphLoading,
+    autoTranslateKey,
+    handleTabChange,
+    hoverPaper,
+    clickPaper,
+    hoverNode,
+  }
+}
+
+/** An answer without the expected key is an empty one, but a code tells of a failure. */
+const withoutFailure = <Answer extends Failure>(answer: Answer): Answer | null =>
+  answer.code ? null : answer

@@ -1,0 +1,12 @@
+import { toast } from '../core/feedback/toast'
+import { copyText } from '../core/text/copyText'
+
+/** Copies a text and tells whether that has worked; `copied` names what is on the clipboard now. */
+export async function copyAndTell(text: string, copied: string): Promise<void> {
+  try {
+    await copyText(text)
+    toast.success('复制成功', copied)
+  } catch {
+    toast.error('复制失败', '请手动处理')
+  }
+}
