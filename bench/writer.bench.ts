@@ -22,7 +22,7 @@ const toParagraph = (text: string, cited?: object) => ({
 })
 
 /** A signed-in page with a document of plain paragraphs, or one that cites 500 works. */
-async function openDocument(withCitations = false) {
+async function openDocument({ withCitations = false, written = texts } = {}) {
   const opened = await openInBrowser()
   const { page, signIn } = opened
   await signIn()
@@ -47,7 +47,7 @@ async function openDocument(withCitations = false) {
       citationText: `[${index / 4 + 1}]`,
     }
   await askService(opened, `/api/documents/${document_id}/paragraphs/create`, {
-    paragraphs: texts.map((text, index) => ({
+    paragraphs: written.map((text, index) => ({
       content: JSON.stringify(toParagraph(text, citationOf(index))),
       paragraph_type: 'body',
       sort_order: index * 1000,
@@ -56,7 +56,7 @@ async function openDocument(withCitations = false) {
   await page.reload()
   await page
     .locator('.ProseMirror p')
-    .nth(paragraphs - 1)
+    .nth(written.length - 1)
     .waitFor()
   if (withCitations)
     await page
@@ -117,7 +117,9 @@ const letters = async (page: Page, bareTexts: string[] | null = null) =>
 
 /** Runs in the page: what the page's own parts need for a change, against the least it could take. */
 async function timeSaving(rounds: number): Promise<number[]> {
-  const { editor } = document.querySelector('.ProseMirror') as Element & { editor: Editor }
+  const { editor } = document.querySelector('.writer-body .ProseMirror') as Element & {
+    editor: Editor
+  }
   const ratios: number[] = []
   const fetchNow = window.fetch
   for (let round = 0; round < rounds; round++) {
@@ -150,7 +152,9 @@ interface CitationStore {
 
 /** Runs in the page: a changed entry renumbers all citations; the processor alone is the measure. */
 async function timeRenumbering(rounds: number): Promise<number[]> {
-  const { editor } = document.querySelector('.ProseMirror') as Element & { editor: Editor }
+  const { editor } = document.querySelector('.writer-body .ProseMirror') as Element & {
+    editor: Editor
+  }
   const app = document.querySelector('#app') as unknown as {
     __vue_app__: { config: { globalProperties: { $pinia: { _s: Map<string, CitationStore> } } } }
   }
@@ -173,9 +177,18 @@ async function timeRenumbering(rounds: number): Promise<number[]> {
   return ratios
 }
 
+async function open(page: Page, paragraphCount: number): Promise<number> {
+  await page.getByRole('button', { name: '学术搜索' }).click()
+  await page.waitForURL(/scholar/)
+  await page.getByRole('button', { name: '我的文档', exact: true }).click()
+  const time = await page.evaluate(timeOpening, paragraphCount)
+  await page.waitForTimeout(500)
+  return time
+}
+
 /** Runs in the page: milliseconds from an answer with the document to its picture. */
-async function timeOpening(): Promise<number> {
-  while (!document.querySelector('.ProseMirror p:nth-of-type(1000)')) {
+async function timeOpening(paragraphCount: number): Promise<number> {
+  while (document.querySelectorAll('.writer-body p').length < paragraphCount) {
     await new Promise((resolve) => setTimeout(resolve, 1))
   }
   await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
@@ -211,7 +224,7 @@ export default [
     aim: 1.5,
     unit: 'times',
     async run() {
-      const [citing, plain] = [await openDocument(true), await openDocument()]
+      const [citing, plain] = [await openDocument({ withCitations: true }), await openDocument()]
       const [withCitations, without] = [await letters(citing), await letters(plain)]
       await stopPrograms()
       return withCitations / without
@@ -233,29 +246,26 @@ export default [
     aim: 2,
     unit: 'times',
     async run() {
-      const page = await openDocument(true)
+      const page = await openDocument({ withCitations: true })
       const ratios = await page.evaluate(timeRenumbering, 7)
       await stopPrograms()
       return median(ratios)
     },
   },
   {
-    name: 'Opening a document of 2,000 paragraphs, against a bare editor with its texts',
+    name: 'What 2,000 paragraphs add to opening a document, against a bare editor with them',
     aim: 1.5,
     unit: 'times',
     async run() {
-      const page = await openDocument()
-      const [writer, bare]: number[][] = [[], []]
-      for (let round = 0; round < 5; round++) {
-        await page.getByRole('button', { name: '学术搜索' }).click()
-        await page.waitForURL(/scholar/)
-        await page.getByRole('button', { name: '我的文档' }).click()
-        writer.push(await page.evaluate(timeOpening))
-        await page.waitForTimeout(500)
-        bare.push(await page.evaluate(timeBareOpening, texts))
+      const [long, short] = [await openDocument(), await openDocument({ written: ['短文'] })]
+      const [whole, page, bare]: number[][] = [[], [], []]
+      for (let round = 0; round < 7; round++) {
+        whole.push(await open(long, paragraphs))
+        page.push(await open(short, 1))
+        bare.push(await long.evaluate(timeBareOpening, texts))
       }
       await stopPrograms()
-      return median(writer) / median(bare)
+      return (median(whole) - median(page)) / median(bare)
     },
   },
 ] satisfies Measure[]

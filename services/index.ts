@@ -65,7 +65,9 @@ import { addParagraphs } from './writer/paragraphs'
 import { addDocumentSettings } from './writer/settings'
 import { addWordFile } from './writer/wordFile'
 import { addWriterAnswers } from './writer-ai/answers'
+import { addLiteratureSearch } from './writer-ai/literatureSearch'
 import { addOutlineChat } from './writer-ai/outline'
+import { addPassageHighlight } from './writer-ai/passageHighlight'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -81,6 +83,8 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addBatchImport,
   addDocumentSettings,
   addWordFile,
+  addLiteratureSearch,
+  addPassageHighlight,
   addTranslation,
   addFeedback,
   addRiskControl,

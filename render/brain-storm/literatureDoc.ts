@@ -25,6 +25,8 @@ export interface LiteratureDocExt {
   pub_year?: string | number | null
   year?: string | number
   trial_id?: string
+  issn?: string
+  eissn?: string
 }
 
 export function getLiteratureDocExt(
@@ -38,6 +40,20 @@ export function getLiteratureDocExt(
     console.error(logMessage, error)
     return {}
   }
+}
+
+export function getLiteratureDocAuthorList(doc: LiteratureDoc): string[] {
+  return (doc.author ?? '')
+    .split(';')
+    .map((name) => name.trim())
+    .filter(Boolean)
+}
+
+/** The first author, marked when there are more. */
+export function getLiteratureDocAuthor(doc: LiteratureDoc): string {
+  const [first = '', ...others] = getLiteratureDocAuthorList(doc)
+  if (!others.length) return first
+  return first + (/[A-Za-z]/.test(first) ? ' et al.' : ' 等')
 }
 
 export function getLiteratureDocTitle(doc: LiteratureDoc): string {
@@ -73,3 +89,15 @@ export function getLiteratureDocYear(doc: LiteratureDoc): string {
   const ext = getLiteratureDocExt(doc)
   return String((ext.pub_year ?? ext.year) || '')
 }
+
+/** The texts that cards and details show. */
+export const getLiteratureDocDisplayInfo = (doc: LiteratureDoc) => ({
+  title: getLiteratureDocTitle(doc),
+  authors: getLiteratureDocAuthorList(doc).join(', '),
+  author: getLiteratureDocAuthor(doc),
+  source: getLiteratureDocSource(doc),
+  year: getLiteratureDocYear(doc),
+  summary: getLiteratureDocSummary(doc),
+  link: getLiteratureDocLink(doc),
+  impactFactor: getLiteratureDocImpactFactor(doc),
+})

@@ -40,7 +40,8 @@ export interface JournalInfo {
 
 interface JournalQuery {
   issn?: string
-  journal_name: string
+  eissn?: string
+  journal_name?: string
   /** Null when the entry's date cannot be read. */
   year?: number | null
 }

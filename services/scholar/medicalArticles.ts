@@ -60,7 +60,7 @@ export function addMedicalArticles(services: Services): void {
   }
 }
 
-class MedicalCatalogue extends Catalogue<MedicalArticle> {
+export class MedicalCatalogue extends Catalogue<MedicalArticle> {
   constructor(db: Database) {
     super(db, 'medical_articles', 'medical_text')
   }
@@ -155,7 +155,7 @@ function listForm(article: MedicalArticle, settings: Settings) {
   }
 }
 
-function addressOf({ pmcid, doi, out_id }: MedicalArticle, { hosts }: Settings): string {
+export function addressOf({ pmcid, doi, out_id }: MedicalArticle, { hosts }: Settings): string {
   if (doi && !doi.startsWith('10.5555/')) return `https://doi.org/${doi}`
   return pmcid
     ? `${hosts.pubmedCentral}/pmc/articles/${pmcid}`

@@ -1,6 +1,6 @@
 import type { Database, SqlValue } from '../frame/database'
 import type { Page } from '../frame/fields'
-import { allNames, inColumn, meaningfulWords, phraseOf } from './fullText'
+import { allNames, inColumn, meaningfulWords, phraseOf, subjectWords } from './fullText'
 
 /** A condition in SQL. Its text is fixed; whatever comes from outside is among the values. */
 export interface Clause {
@@ -45,6 +45,26 @@ export class Catalogue<Stored> {
   /** Records with any of the aspects. */
   anyOf(aspects: string[]): Clause {
     return this.#textClause(aspects.join(' OR '), aspects)
+  }
+
+  /** Records with at least half of the aspects; the ones that fit the `ranking` best come first. */
+  halfOf(aspects: string[], ranking: string[]): Clause {
+    if (!aspects.length) return nothing
+    return {
+      sql: `number IN (
+        SELECT ${this.textIndex}.rowid FROM json_each(?) AS aspect, ${this.textIndex}
+        WHERE ${this.textIndex} MATCH aspect.value GROUP BY 1 HAVING count(*) >= ?)`,
+      values: [JSON.stringify(aspects), aspects.length / 2],
+      aspects: ranking,
+    }
+  }
+
+  /** Records whose title holds all words of `text`; a lone character is none. */
+  titled(text: string): Clause {
+    const words = subjectWords(text).filter((word) => word.length > 1)
+    return words.length
+      ? this.#textClause(inColumn('title', words.map(phraseOf).join(' AND ')))
+      : nothing
   }
 
   find(where: Clause, order: Order, page: Page): { records: Stored[]; total: number } {

@@ -1,6 +1,6 @@
 import type { Node } from '@tiptap/pm/model'
 import type { Editor } from '@tiptap/vue-3'
-import { onBeforeUnmount } from 'vue'
+import { onScopeDispose } from 'vue'
 import { splitPositionedTextToSentences, type TextChunk } from '../../core/text/splitSentences'
 import { scrollToPlace } from './scrollToPlace'
 
@@ -70,7 +70,7 @@ export function useSentenceLocator(editor: Editor) {
     clearTimeout(flashing)
     CSS.highlights.delete(HIGHLIGHT)
   }
-  onBeforeUnmount(stopFlash)
+  onScopeDispose(stopFlash)
 
   return { resolveCitationInsertPos, setTextSelection, flashReferenceSearchSentence }
 }

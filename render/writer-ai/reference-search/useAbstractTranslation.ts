@@ -1,0 +1,47 @@
+import { onScopeDispose, ref } from 'vue'
+import { useNotification } from '../../core/feedback/useNotification'
+import { createTranslateStreamRunner } from '../../core/streams/translateStream'
+
+/** The Chinese abstract of a result, which grows while it is being translated. */
+export function useAbstractTranslation(abstract: () => string | undefined) {
+  const notification = useNotification()
+  const translation = ref('')
+  const isTranslating = ref(false)
+  let running: AbortController | undefined
+  onScopeDispose(() => running?.abort())
+
+  function toggle() {
+    if (translation.value) close()
+    else void translate()
+  }
+
+  function close() {
+    running?.abort()
+    isTranslating.value = false
+    translation.value = ''
+  }
+
+  async function translate() {
+    const text = abstract()?.trim()
+    if (!text) return notification.warning('暂无摘要可翻译')
+    const controller = (running = new AbortController())
+    const { signal } = controller
+    isTranslating.value = true
+    try {
+      const complete = await createTranslateStreamRunner(text, { signal })((soFar) => {
+        if (!signal.aborted) translation.value = soFar
+      })
+      if (signal.aborted) return
+      translation.value = complete.trim()
+      if (!translation.value) throw new Error('翻译为空')
+    } catch (error) {
+      if (signal.aborted) return
+      console.error('摘要翻译失败:', error)
+      notification.error('摘要翻译失败')
+      translation.value = ''
+    }
+    isTranslating.value = false
+  }
+
+  return { translation, isTranslating, toggle }
+}

@@ -1,0 +1,107 @@
+import type { Editor, EditorEvents } from '@tiptap/core'
+import { onScopeDispose } from 'vue'
+import { afterComposing } from '../../citation/afterComposing'
+import type { SentenceRange } from '../../core/text/splitSentences'
+
+/** A position that stays with its words while the document changes. */
+interface Place {
+  pos: number
+}
+
+export interface ChosenPlace {
+  place: Place
+  /** Where the caret is while the user has not moved it since. */
+  caret: Place
+}
+
+/** What finds sentences in the document again. */
+export interface SentenceFinder {
+  resolveCitationInsertPos(sentence: string, fallback?: number): number | undefined
+  setTextSelection(pos: number): void
+}
+
+/**
+ * Knows where citations go: to the sentence for which a work was found, unless the user has put the caret
+ * elsewhere since the search was asked for.
+ */
+export function useCitingPlaces(editor: Editor, finder: SentenceFinder) {
+  let sentences: SentenceRange[] = []
+  const places = new Set<Place>()
+  /** Where the search has left the caret. */
+  const left = follow(editor.state.selection.head)
+
+  function follow(pos: number): Place {
+    const place = { pos }
+    places.add(place)
+    return place
+  }
+
+  function keepUp({ transaction, appendedTransactions }: EditorEvents['transaction']) {
+    for (const { mapping } of [transaction, ...appendedTransactions]) {
+      for (const place of places) place.pos = mapping.map(place.pos)
+      for (const sentence of sentences) {
+        sentence.startPos = mapping.map(sentence.startPos)
+        sentence.insertPos = mapping.map(sentence.insertPos)
+      }
+    }
+  }
+  editor.on('transaction', keepUp)
+  onScopeDispose(() => editor.off('transaction', keepUp))
+
+  const caret = () => editor.state.selection.head
+  const isCaretMoved = () => !editor.state.selection.empty || caret() !== left.pos
+
+  /** The sentences of a new search, whose positions are kept up to date from now on. */
+  function takeSentences(ranges: SentenceRange[]): SentenceRange[] {
+    sentences = ranges.map((range) => ({ ...range }))
+    left.pos = caret()
+    return sentences
+  }
+
+  const placeOf = ({ text, insertPos }: SentenceRange) =>
+    finder.resolveCitationInsertPos(text, insertPos) ?? insertPos
+
+  /** Shows the sentence with the caret at its end. */
+  function goTo(sentence: SentenceRange) {
+    finder.setTextSelection(placeOf(sentence))
+    left.pos = caret()
+  }
+
+  /** The same for a search that took its time, unless the user is busy elsewhere by now. */
+  function goToIfIdle(sentence: SentenceRange) {
+    const isIdle = editor.view.hasFocus() || document.activeElement === document.body
+    if (isIdle && !isCaretMoved()) goTo(sentence)
+  }
+
+  /** Where a citation that is asked for now will go, however long it takes to come. */
+  function choosePlace(sentence?: SentenceRange): ChosenPlace {
+    const isOwn = isCaretMoved()
+    const place = follow(sentence && !isOwn ? placeOf(sentence) : caret())
+    return { place, caret: isOwn ? place : left }
+  }
+
+  /**
+   * Lets `cite` cite there and answers whether it did. Whoever has gone on to write elsewhere keeps the
+   * caret.
+   */
+  async function citeAt(
+    { place, caret: expected }: ChosenPlace,
+    cite: () => Promise<boolean>,
+  ): Promise<boolean> {
+    if (editor.isDestroyed) return false
+    await new Promise<void>((resolve) => afterComposing(editor, resolve))
+    const own = follow(caret())
+    const hasGoneOn = own.pos !== expected.pos
+    editor.commands.setTextSelection(place.pos)
+    // The citation stands in the text when the call returns; its record follows.
+    const citing = cite()
+    if (hasGoneOn) editor.commands.setTextSelection(own.pos)
+    else editor.commands.scrollIntoView()
+    if (!hasGoneOn && expected === left) left.pos = caret()
+    places.delete(place)
+    places.delete(own)
+    return citing
+  }
+
+  return { takeSentences, goTo, goToIfIdle, choosePlace, citeAt }
+}

@@ -1,0 +1,148 @@
+import type { MedicalArticle } from '../data/records'
+import { sampleRoutes } from '../data/sampleDatabase'
+import { success } from '../frame/answer'
+import type { User } from '../frame/auth'
+import { textOf, wholeNumberOf } from '../frame/fields'
+import type { Services } from '../frame/services'
+import type { EntryRow } from '../library/entries'
+import { publishedOn, type Contributor, type EntryRecord } from '../library/entryRecord'
+import { addressOf, MedicalCatalogue } from '../scholar/medicalArticles'
+import { PaperCatalogue, type PaperAnswer } from '../scholar/paperCatalogue'
+import type { Catalogue, Clause } from '../search/catalogue'
+import { questionAspects, patternOfNames, subjectAspects, subjectNames } from '../search/question'
+
+const MOST_RESULTS = 100
+
+/**
+ * Finds works that bear on a sentence: among the papers, in the medical literature and in the user's own
+ * library. A sentence that speaks of nothing the sample literature treats finds nothing.
+ */
+export function addLiteratureSearch(services: Services): void {
+  const { route } = sampleRoutes(services)
+  const { db, settings } = services
+  const papers = new PaperCatalogue(db, settings)
+  const articles = new MedicalCatalogue(db)
+
+  const search = (path: string, find: (sentence: string, count: number, user: User) => unknown[]) =>
+    route('ai', 'POST', `/api/datahub/search${path}`, async (call) => {
+      const { query, top_k } = await call.fields()
+      const count = wholeNumberOf(top_k, 10, 1, MOST_RESULTS)
+      return success({ list: find(textOf(query).trim(), count, call.user) })
+    })
+
+  search('', (sentence, count) => {
+    const { sql, ...found } = bearingOn(papers, sentence)
+    const articlesOnly = { ...found, sql: `(${sql}) AND type = 'Journal Article'` }
+    return papers.best(articlesOnly, count).map((paper) => paperItem(papers.answer(paper)))
+  })
+
+  search('/med', (sentence, count) =>
+    articles
+      .best(bearingOn(articles, sentence), count)
+      .map((article) => medicalItem(article, addressOf(article, settings))),
+  )
+
+  search('/entry_pdf', (sentence, count, user) => {
+    const subjects = subjectNames(sentence).map(patternOfNames)
+    return db
+      .all<EntryRow>(
+        "SELECT id, record FROM entries WHERE user_id = ? AND type = 'Journal Article'",
+        user.id,
+      )
+      .map(({ id, record }) => ({ id, entry: JSON.parse(record) as EntryRecord }))
+      .map((held) => ({ ...held, fit: countSubjects(held.entry, subjects) }))
+      .filter(({ fit }) => fit > 0 && fit >= subjects.length / 2)
+      .sort((one, other) => other.fit - one.fit)
+      .slice(0, count)
+      .map(({ id, entry }) => entryItem(id, entry))
+  })
+}
+
+/** Works that treat what the sentence speaks of; without a known subject those that it names. */
+function bearingOn<Stored>(catalogue: Catalogue<Stored>, sentence: string): Clause {
+  const subjects = subjectAspects(sentence)
+  return subjects.length
+    ? catalogue.halfOf(subjects, questionAspects(sentence))
+    : catalogue.titled(sentence)
+}
+
+function countSubjects({ title, abstract }: EntryRecord, subjects: RegExp[]): number {
+  const text = `${textOf(title)}\n${textOf(abstract)}`
+  return subjects.filter((subject) => subject.test(text)).length
+}
+
+/** What the three sources answer alike; `ext` travels as a JSON text. */
+function item(
+  { authors, date, ...fields }: Record<string, unknown> & { authors: string[]; date: string },
+  ext: Record<string, unknown>,
+) {
+  return {
+    type: 'Journal Article',
+    author: authors.join(';'),
+    publish_time: (Date.parse(date) || 0) / 1000,
+    ...fields,
+    ext: JSON.stringify(ext),
+  }
+}
+
+function paperItem(paper: PaperAnswer) {
+  const { issn, volume, issue, page, year, open_access } = paper
+  return item(
+    {
+      doc_id: paper.id,
+      out_id: paper.doi || paper.id,
+      title: paper.title,
+      authors: paper.authors,
+      date: paper.pub_date,
+      origin: paper.container_title[0],
+      abstract: paper.abstract,
+      url: paper.url,
+      impact_factor: paper.impact_factor,
+      tags: paper.keywords,
+    },
+    { issn: issn[0], volume, issue, pages: page, pub_year: year, open_access },
+  )
+}
+
+function medicalItem(article: MedicalArticle, url: string) {
+  const { issn, volume, issue, pages } = article
+  return item(
+    {
+      doc_id: article.out_id,
+      out_id: article.doi || article.out_id,
+      title: article.title,
+      authors: article.authors,
+      date: article.pub_date,
+      origin: article.container_title,
+      abstract: article.abstract,
+      url,
+      impact_factor: article.impact_factor,
+      tags: article.keywords,
+    },
+    { issn, volume, issue, pages },
+  )
+}
+
+function entryItem(id: number, entry: EntryRecord) {
+  const { issn, volume, issue, page_range } = entry
+  const authors = (entry.author ?? []) as Contributor[]
+  return item(
+    {
+      doc_id: `entry-${id}`,
+      out_id: textOf(entry.doi),
+      title: textOf(entry.title) || textOf(entry.short_title),
+      authors: authors.map(nameOf),
+      date: publishedOn(entry),
+      origin: textOf(entry.source),
+      abstract: textOf(entry.abstract),
+      url: textOf(entry.url),
+    },
+    { issn, volume, issue, pages: page_range },
+  )
+}
+
+/** As it is written in either language. */
+function nameOf({ first_name, last_name }: Contributor): string {
+  const isChinese = /\p{Script=Han}/u.test(first_name + last_name)
+  return isChinese ? last_name + first_name : `${first_name} ${last_name}`.trim()
+}

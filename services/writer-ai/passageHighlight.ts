@@ -1,0 +1,47 @@
+import { success } from '../frame/answer'
+import { textOf } from '../frame/fields'
+import type { Services } from '../frame/services'
+import { subjectWords } from '../search/fullText'
+import { patternOfNames, subjectNames } from '../search/question'
+
+const MOST_PASSAGES = 2
+const segmenter = new Intl.Segmenter('zh', { granularity: 'sentence' })
+
+/** Finds the passages of a source that bear on a text which cites it. */
+export function addPassageHighlight({ route }: Services): void {
+  route('ai', 'POST', '/ai-chat/v1/doc/highlight', async (call) => {
+    const { text, page_content } = await call.fields()
+    const sentences = Array.from(segmenter.segment(textOf(page_content)), ({ segment }) => segment)
+    const subjects = subjectNames(textOf(text))
+    const words = subjects.flat().flatMap(subjectWords)
+    const passages =
+      [subjects, words.map((word) => [word])]
+        .map((sought) => bestPassages(sentences, sought))
+        .find(({ length }) => length) ?? []
+    return success({
+      contents: passages.map(({ sentence }) => sentence),
+      // With a sentence on either side, so that it can be understood.
+      citation: passages.length
+        ? sentences
+            .slice(Math.max(0, passages[0].place - 1), passages.at(-1)!.place + 2)
+            .join('')
+            .trim()
+        : '',
+    })
+  })
+}
+
+/** In the order of the source. */
+function bestPassages(sentences: string[], subjects: string[][]) {
+  const patterns = subjects.map(patternOfNames)
+  return sentences
+    .map((sentence, place) => ({
+      place,
+      sentence: sentence.trim(),
+      fit: patterns.filter((pattern) => pattern.test(sentence)).length,
+    }))
+    .filter(({ fit }) => fit > 0)
+    .sort((one, other) => other.fit - one.fit || one.place - other.place)
+    .slice(0, MOST_PASSAGES)
+    .sort((one, other) => one.place - other.place)
+}
