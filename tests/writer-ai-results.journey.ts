@@ -20,7 +20,7 @@ it('outlines a paper, rewrites a sentence and goes on below it', async () => {
   await title.click()
   await button('下一步').click()
   await text.getByRole('heading', { name: '结论' }).waitFor()
-  await page.getByRole('dialog', { name: '提纲' }).waitFor({ state: 'hidden' })
+  await text.and(page.locator(':focus')).waitFor()
   await page.keyboard.press('Enter')
   await page.keyboard.type('结果表明，误差显著降低。')
   await page.keyboard.press('Shift+Home')
