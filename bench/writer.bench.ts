@@ -177,6 +177,25 @@ async function timeRenumbering(rounds: number): Promise<number[]> {
   return ratios
 }
 
+/** Has 200 sentences behind the middle polished, and waits until the suggestions stand in the text. */
+async function suggestChanges(page: Page) {
+  const items = Array.from({ length: 200 }, (_, index) => ({
+    original: `第 ${paragraphs / 2 + index} 段。`,
+    polished: '<del>第</del><ins>本</ins>段。',
+  }))
+  const answer = { code: 0, msg: '', data: { content: JSON.stringify(items) } }
+  await page.route('**/writer/polish_v2', (route) => route.fulfill({ json: answer }))
+  await page.evaluate(() => {
+    const { editor } = document.querySelector('.writer-body .ProseMirror') as Element & {
+      editor: Editor
+    }
+    editor.commands.setTextSelection({ from: 1, to: editor.state.doc.content.size - 1 })
+  })
+  await page.getByRole('button', { name: 'AI 辅助' }).hover()
+  await page.getByRole('button', { name: '润色' }).click()
+  await page.locator('.polish-review-preview').nth(199).waitFor({ state: 'attached' })
+}
+
 async function open(page: Page, paragraphCount: number): Promise<number> {
   await page.getByRole('button', { name: '学术搜索' }).click()
   await page.waitForURL(/scholar/)
@@ -228,6 +247,21 @@ export default [
       const [withCitations, without] = [await letters(citing), await letters(plain)]
       await stopPrograms()
       return withCitations / without
+    },
+  },
+  {
+    name: 'A letter while 200 polished sentences wait, against the same text without any',
+    aim: 1.5,
+    unit: 'times',
+    async run() {
+      const page = await openDocument()
+      // The caret is drawn, which takes longer, in both.
+      await page.getByRole('textbox', { name: '正文' }).focus()
+      const plain = await letters(page)
+      await suggestChanges(page)
+      const reviewed = await letters(page)
+      await stopPrograms()
+      return reviewed / plain
     },
   },
   {

@@ -23,7 +23,7 @@ export const featureHooks: FeatureHooks = {
     return writer.confirmLeaveWhenSyncing()
   },
   async confirmLeaveWithPendingSuggestions() {
-    const { useWriterPolishReviewStore } = await import('./writer-ai/polishReviewStore')
+    const { useWriterPolishReviewStore } = await import('./writer-ai/polish/polishReviewStore')
     return useWriterPolishReviewStore().confirmLeaveWithPendingSuggestions()
   },
 }

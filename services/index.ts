@@ -67,7 +67,9 @@ import { addWordFile } from './writer/wordFile'
 import { addWriterAnswers } from './writer-ai/answers'
 import { addLiteratureSearch } from './writer-ai/literatureSearch'
 import { addOutlineChat } from './writer-ai/outline'
+import { addParagraphContinuation } from './writer-ai/paragraphContinuation'
 import { addPassageHighlight } from './writer-ai/passageHighlight'
+import { addPolish } from './writer-ai/polish'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -83,6 +85,8 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addBatchImport,
   addDocumentSettings,
   addWordFile,
+  addPolish,
+  addParagraphContinuation,
   addLiteratureSearch,
   addPassageHighlight,
   addTranslation,

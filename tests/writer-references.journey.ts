@@ -40,7 +40,7 @@ it('finds works for the selected sentences, and cites, keeps and exports them', 
   await reads('本文结构如下。感谢各位审稿人。深度学习用于医学影像诊断[1–3]。后文再述。')
 
   await results.nth(3).getByRole('button', { name: '添加至我的文献' }).click()
-  await page.getByText('添加成功').waitFor()
+  await page.getByText('成功添加 1 篇文献').waitFor()
   await panel.getByRole('button', { name: '我的文献', exact: true }).click()
   await waitFor('the four works of the library', async () => (await results.count()) === 4)
 

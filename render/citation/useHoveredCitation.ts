@@ -1,6 +1,6 @@
 import type { Editor } from '@tiptap/core'
 import { Plugin, PluginKey, type Transaction } from '@tiptap/pm/state'
-import { onBeforeUnmount, readonly, shallowRef } from 'vue'
+import { onBeforeUnmount, readonly, shallowRef, watch } from 'vue'
 
 /** Milliseconds in which the pointer may find its way from the citation to the popover. */
 const GRACE = 150
@@ -61,6 +61,14 @@ export function useHoveredCitation(editor: Editor) {
         },
       },
     }),
+  )
+
+  watch(
+    () => pos.value !== null,
+    (isOpen) => {
+      const reason = isOpen ? 'citation-hover-enter' : 'citation-hover-leave'
+      editor.commands.setAiContinuePaused(isOpen, reason)
+    },
   )
 
   function follow({ transaction }: { transaction: Transaction }) {

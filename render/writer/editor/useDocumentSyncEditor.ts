@@ -1,5 +1,6 @@
+import { Extension } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
-import { TextSelection, type Transaction } from '@tiptap/pm/state'
+import { Plugin, TextSelection, type Transaction } from '@tiptap/pm/state'
 import type { EditorView } from '@tiptap/pm/view'
 import { Editor, type JSONContent } from '@tiptap/vue-3'
 import { onBeforeUnmount, onMounted, watch } from 'vue'
@@ -10,6 +11,8 @@ import { useDocumentsStore } from '../documents/documentsStore'
 import { blockContents, HeldParagraphs, type Block } from '../documents/heldParagraphs'
 import { readBlocks } from '../documents/paragraphModel'
 import { createParagraphSync } from '../documents/paragraphSync'
+import { AiContinue } from '../../writer-ai/continuation/aiContinue'
+import { PolishReview } from '../../writer-ai/polish/polishReview'
 import { useWriterStore } from '../writerStore'
 import type { OutlineItem } from './extensions/headingOutline'
 import { readableNode } from './readableNode'
@@ -43,16 +46,27 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   let isChanged = false
   let isCompared = false
 
+  /** First after the menus at the caret, which have a higher priority. */
+  const editorKeys = Extension.create({
+    name: 'editorKeys',
+    priority: 200,
+    addProseMirrorPlugins: () => [new Plugin({ props: { handleKeyDown: handleEditorKeydown } })],
+  })
+
   const editor = new Editor({
     // `placeEditor` draws it.
     element: null,
-    extensions: createWriterExtensions({
-      onTocUpdate,
-      onCitationsDeleted: (_editor, entryIds) => csl.releaseWorks(editor, entryIds, document),
-    }),
+    extensions: [
+      ...createWriterExtensions({
+        onTocUpdate,
+        onCitationsDeleted: (_editor, entryIds) => csl.releaseWorks(editor, entryIds, document),
+      }),
+      editorKeys,
+      PolishReview,
+      AiContinue.configure({ paragraphId }),
+    ],
     editorProps: {
       attributes: { 'aria-label': '正文', spellcheck: 'false' },
-      handleKeyDown: handleEditorKeydown,
     },
     onBeforeCreate({ editor: { schema, options } }) {
       const nodes = stored.map(({ node }) => readableNode(node, schema))
@@ -77,6 +91,12 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     onCreated: () => afterComposing(editor, takeOverIds),
     onStatus: writer.setSaveStatus,
   })
+
+  /** The service's number for the block with the caret, once it has one. */
+  function paragraphId(): number | undefined {
+    const { $head } = editor.state.selection
+    return held.storedId(editor.state.doc.child($head.index(0)).attrs.paragraphId)
+  }
 
   function currentBlocks(): Block[] {
     // Only now, since a document that is opened shall show before anything else is done with it.

@@ -36,6 +36,8 @@ export function findSlashCommands(query: string): SlashCommandItem[] {
 export const SlashCommand = () =>
   Extension.create({
     name: 'slashCommand',
+    // Its keys come before those of the editor.
+    priority: 300,
 
     addProseMirrorPlugins() {
       return [

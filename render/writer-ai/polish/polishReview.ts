@@ -1,0 +1,77 @@
+import { Extension } from '@tiptap/core'
+import type { Node } from '@tiptap/pm/model'
+import { Plugin, PluginKey } from '@tiptap/pm/state'
+import { Decoration, DecorationSet } from '@tiptap/pm/view'
+import './polishReview.css'
+import { POLISH_REVIEW_META_KEY, useWriterPolishReviewStore } from './polishReviewStore'
+import type { PolishSuggestion } from './polishSuggestions'
+
+const polishReviewPluginKey = new PluginKey<DecorationSet>('polishReview')
+
+/** Shows each suggestion in the text, in place of the sentence and its citations. */
+export const PolishReview = Extension.create({
+  name: 'polishReview',
+
+  addProseMirrorPlugins() {
+    const { editor } = this
+    const review = useWriterPolishReviewStore()
+
+    return [
+      new Plugin<DecorationSet>({
+        key: polishReviewPluginKey,
+        state: {
+          init: () => DecorationSet.empty,
+          apply(transaction, drawn) {
+            const { docChanged, mapping, doc } = transaction
+            if (!review.isReviewedIn(editor)) return DecorationSet.empty
+            const isSentenceChanged = docChanged && review.handleDocumentTransaction(transaction)
+            if (isSentenceChanged || transaction.getMeta(POLISH_REVIEW_META_KEY))
+              return buildDecorations(doc, review.suggestions)
+            // Moving them is quicker than making them, which a long text feels at each letter.
+            return docChanged ? drawn.map(mapping, doc) : drawn
+          },
+        },
+        props: {
+          decorations: (state) => polishReviewPluginKey.getState(state),
+          handleDOMEvents: {
+            // The caret stays where it is.
+            mousedown(_view, event) {
+              const preview = (event.target as Element).closest<HTMLElement>(
+                '.polish-review-preview',
+              )
+              if (!preview) return false
+              event.preventDefault()
+              void review.showSuggestion(preview.dataset.polishSuggestionId!)
+              return true
+            },
+          },
+        },
+      }),
+    ]
+  },
+})
+
+/** A sentence that the user changes shows as it is: nobody edits what is hidden. */
+function buildDecorations(doc: Node, suggestions: PolishSuggestion[]): DecorationSet {
+  const decorations = suggestions
+    .filter(({ isIntact }) => isIntact)
+    .flatMap((suggestion) => [
+      Decoration.widget(suggestion.from, () => createPreviewNode(suggestion), {
+        key: suggestion.id,
+      }),
+      // An element of its own, since citations set their class themselves.
+      Decoration.inline(suggestion.from, suggestion.to, {
+        nodeName: 'span',
+        class: 'polish-review-original-hidden',
+      }),
+    ])
+  return DecorationSet.create(doc, decorations)
+}
+
+function createPreviewNode({ id, polishedHtml }: PolishSuggestion): HTMLElement {
+  const preview = document.createElement('span')
+  preview.className = 'polish-review-preview'
+  preview.dataset.polishSuggestionId = id
+  preview.innerHTML = polishedHtml
+  return preview
+}

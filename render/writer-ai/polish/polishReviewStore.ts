@@ -1,0 +1,339 @@
+import type { Editor } from '@tiptap/core'
+import { closeHistory, isHistoryTransaction } from '@tiptap/pm/history'
+import type { Fragment } from '@tiptap/pm/model'
+import type { Transaction } from '@tiptap/pm/state'
+import { ElMessageBox } from 'element-plus'
+import { defineStore } from 'pinia'
+import { computed, nextTick, ref, shallowRef } from 'vue'
+import { findCitedNodes } from '../../citation/citedNodes'
+import { useCSLStore } from '../../citation/cslStore'
+import { AI_CHECK_BLOCKED_MESSAGE, checkAiContent } from '../../core/ai-trace/aiContentCheck'
+import { toast } from '../../core/feedback/toast'
+import { useLayoutStore } from '../../core/layout/layoutStore'
+import { useDocumentsStore } from '../../writer/documents/documentsStore'
+import { runCommand } from '../../writer/editor/optionalCommands'
+import { polishedContent } from './polishedContent'
+import { writerPolishV2 } from './polishRequests'
+import { parsePolishResults } from './polishResults'
+import {
+  buildSuggestions,
+  moveRange,
+  moveSuggestion,
+  overlaps,
+  type PolishSuggestion,
+  type TrackedRange,
+} from './polishSuggestions'
+import { cardOf, flashPreview } from './polishViews'
+import { getPositionedSelectionText } from './selectionText'
+
+/** Marks the transactions of the review itself, after which the previews are drawn anew. */
+export const POLISH_REVIEW_META_KEY = 'polishReview'
+const SHORTEST_PASSAGE = 6
+
+interface AcceptedSentence extends TrackedRange {
+  text: string
+  /** The sentence as it was, with its formatting and citations. */
+  before: Fragment
+}
+
+/** One passage that was polished. */
+interface PolishReviewGroup extends TrackedRange {
+  id: string
+  /** Those that the user has not decided on. */
+  suggestions: PolishSuggestion[]
+  accepted: AcceptedSentence[]
+  selectedSuggestionId: string
+}
+
+/** The polished passages of the open document, until every change is taken or refused. */
+export const useWriterPolishReviewStore = defineStore('writerPolishReview', () => {
+  const csl = useCSLStore()
+  const documents = useDocumentsStore()
+  const layout = useLayoutStore()
+
+  const isReviewing = ref(false)
+  const isPanelVisible = ref(false)
+  const isLoading = ref(false)
+  /** In the order of the text. Shallow: ranges move with each letter, which must not redraw the panel. */
+  const reviewGroups = shallowRef<PolishReviewGroup[]>([])
+  const activeGroupId = ref('')
+
+  const activeGroup = computed(
+    () => reviewGroups.value.find(({ id }) => id === activeGroupId.value) ?? reviewGroups.value[0],
+  )
+  const suggestions = computed(() => reviewGroups.value.flatMap((group) => group.suggestions))
+  const activeSuggestions = computed(() => activeGroup.value?.suggestions ?? [])
+  const selectedSuggestionId = computed(() => activeGroup.value?.selectedSuggestionId ?? '')
+
+  let reviewed: Editor | undefined
+  /** The passage that the service works on. */
+  let request: (TrackedRange & { abort: AbortController }) | undefined
+
+  const isReviewedIn = (editor: Editor): boolean => editor === reviewed
+  const warn = (message: string) => void toast.show({ message, type: 'warning' })
+
+  /** Polishes the selected text. */
+  async function startReview(editor: Editor): Promise<void> {
+    if (isLoading.value) return
+    const { selection, doc } = editor.state
+    if (selection.empty) return warn('请选择需要润色的内容')
+    const { text } = getPositionedSelectionText(doc, selection.from, selection.to)
+    if (text.length < SHORTEST_PASSAGE) return warn('内容太短了，无法润色')
+    layout.closeSecondPanel()
+    reviewed = editor
+    const answered = polish(selection)
+    // Puts the menu of the selection away.
+    editor.commands.setTextSelection(selection.to)
+    await answered
+  }
+
+  /** Asks for suggestions; they take the place of earlier ones for the same text. */
+  async function polish({ from, to }: TrackedRange): Promise<void> {
+    const editor = reviewed!
+    const own = { from, to, abort: new AbortController() }
+    request = own
+    const { text: content } = getPositionedSelectionText(editor.state.doc, from, to)
+    if (!(await checkAiContent({ content, module: 'writing' })))
+      return warn(AI_CHECK_BLOCKED_MESSAGE)
+    if (own !== request) return
+    isReviewing.value = true
+    isPanelVisible.value = true
+    isLoading.value = true
+    runCommand(editor, 'hideAiContinue')
+    try {
+      const { code, msg, data } = await writerPolishV2(content, own.abort.signal)
+      // The review was ended meanwhile, perhaps with its document.
+      if (own !== request) return
+      if (code !== 0) throw new Error(msg || '润色失败')
+      const found = buildSuggestions(editor.state.doc, own, parsePolishResults(data?.content))
+      if (!found.length) throw new Error('没有可应用的润色建议')
+      addGroup(own, found)
+    } catch (error) {
+      toast.error((error as Error).message)
+    }
+    request = undefined
+    isLoading.value = false
+    if (reviewGroups.value.length) redraw()
+    else clearReview()
+  }
+
+  function addGroup({ from, to }: TrackedRange, found: PolishSuggestion[]) {
+    const group: PolishReviewGroup = {
+      id: crypto.randomUUID(),
+      from,
+      // The citations behind the last sentence belong to it.
+      to: Math.max(to, ...found.map((suggestion) => suggestion.to)),
+      suggestions: found,
+      accepted: [],
+      selectedSuggestionId: found[0].id,
+    }
+    const others = reviewGroups.value.filter((other) => !overlaps(other, group))
+    reviewGroups.value = [...others, group].sort((a, b) => a.from - b.from)
+    activeGroupId.value = group.id
+  }
+
+  function changeGroup(group: PolishReviewGroup, changes: Partial<PolishReviewGroup>) {
+    reviewGroups.value = reviewGroups.value.map((other) =>
+      other === group ? { ...group, ...changes } : other,
+    )
+  }
+
+  /** The group goes with its last suggestion, and the review with the last group. */
+  function removeSuggestions(group: PolishReviewGroup, decided: PolishSuggestion[]) {
+    const left = group.suggestions.filter((suggestion) => !decided.includes(suggestion))
+    if (!left.length) {
+      reviewGroups.value = reviewGroups.value.filter((other) => other !== group)
+      if (!reviewGroups.value.length) clearReview()
+      return
+    }
+    const isSelectedLeft = left.some(({ id }) => id === group.selectedSuggestionId)
+    const selectedSuggestionId = isSelectedLeft ? group.selectedSuggestionId : left[0].id
+    changeGroup(group, { suggestions: left, selectedSuggestionId })
+  }
+
+  /** Makes the suggestion's group the active one and answers both. */
+  function find(suggestionId: string) {
+    const isWanted = ({ id }: PolishSuggestion) => id === suggestionId
+    const group = reviewGroups.value.find((one) => one.suggestions.some(isWanted))
+    if (!group) return undefined
+    activeGroupId.value = group.id
+    return { group, suggestion: group.suggestions.find(isWanted)! }
+  }
+
+  function acceptSuggestion(suggestionId: string): void {
+    const found = find(suggestionId)
+    if (found) accept(found.group, [found.suggestion])
+  }
+
+  function acceptAllSuggestions(): void {
+    if (activeGroup.value) accept(activeGroup.value, activeGroup.value.suggestions)
+  }
+
+  /** Writes the new sentences into the text, in one step for undo. */
+  function accept(group: PolishReviewGroup, chosen: PolishSuggestion[]) {
+    const editor = reviewed!
+    const { doc, tr } = editor.state
+    const cited = findCitedNodes(doc)
+      .filter(({ pos }) => chosen.some(({ from, to }) => pos >= from && pos < to))
+      .flatMap(({ entryIds }) => entryIds)
+    for (const { from, to, cleanPolishedText: text } of fromLastToFirst(chosen)) {
+      group.accepted.push({ from, to, text, before: doc.slice(from, to).content })
+      tr.replaceWith(from, to, polishedContent(doc, { from, to }, text))
+    }
+    // Before anything else happens, so that a second click finds nothing to accept.
+    removeSuggestions(group, chosen)
+    editor.view.dispatch(closeHistory(tr).setMeta(POLISH_REVIEW_META_KEY, true))
+    csl.updateAllCitationStyles(editor)
+    // At once, so that undo takes both back together.
+    csl.scheduleCitationMerge(editor, 0)
+    csl.releaseWorks(editor, cited, documents.currentDocument)
+    editor.view.focus()
+  }
+
+  function rejectSuggestion(suggestionId: string): void {
+    const found = find(suggestionId)
+    if (!found) return
+    removeSuggestions(found.group, [found.suggestion])
+    redraw()
+  }
+
+  function rejectAllSuggestions(): void {
+    const editor = reviewed
+    if (!activeGroup.value) return
+    removeSuggestions(activeGroup.value, activeGroup.value.suggestions)
+    redraw()
+    editor?.view.focus()
+  }
+
+  /** Puts back what was accepted and asks for other suggestions. */
+  async function resetCurrentSuggestions(): Promise<void> {
+    const group = activeGroup.value
+    if (!group || isLoading.value) return
+    restore(group)
+    await polish(group)
+  }
+
+  function restore(group: PolishReviewGroup) {
+    const editor = reviewed!
+    const { doc, tr } = editor.state
+    for (const { from, to, text, before } of fromLastToFirst(group.accepted)) {
+      // What the user has changed since, or taken back by undo, stays.
+      if (doc.textBetween(from, to) === text) tr.replaceWith(from, to, before)
+    }
+    group.accepted.length = 0
+    if (!tr.docChanged) return
+    editor.view.dispatch(closeHistory(tr).setMeta(POLISH_REVIEW_META_KEY, true))
+    if (documents.currentDocument) void csl.refreshCitations(editor, documents.currentDocument.id)
+  }
+
+  /** Leads from a card to its place in the text. */
+  function flashSuggestion(suggestionId: string): void {
+    const found = find(suggestionId)
+    if (!found || !reviewed) return
+    changeGroup(found.group, { selectedSuggestionId: suggestionId })
+    reviewed
+      .chain()
+      .setTextSelection(found.suggestion.to)
+      .focus(null, { scrollIntoView: false })
+      .run()
+    flashPreview(reviewed, suggestionId)
+  }
+
+  /** Leads from the text to a suggestion's card. */
+  async function showSuggestion(suggestionId: string): Promise<void> {
+    const found = find(suggestionId)
+    if (!found) return
+    changeGroup(found.group, { selectedSuggestionId: suggestionId })
+    isPanelVisible.value = true
+    await nextTick()
+    cardOf(suggestionId)?.scrollIntoView({ behavior: 'smooth', block: 'center' })
+  }
+
+  const showPanel = () => void (isPanelVisible.value = isReviewing.value)
+  const hidePanel = () => void (isPanelVisible.value = false)
+
+  /** Ends the review; the text keeps what was accepted. */
+  function clearReview(): void {
+    request?.abort.abort()
+    request = undefined
+    reviewGroups.value = []
+    isReviewing.value = false
+    isPanelVisible.value = false
+    isLoading.value = false
+    redraw()
+    reviewed = undefined
+  }
+
+  function redraw() {
+    if (!reviewed || reviewed.isDestroyed) return
+    reviewed.view.dispatch(reviewed.state.tr.setMeta(POLISH_REVIEW_META_KEY, true))
+  }
+
+  /** Lets all ranges follow a change of the text. True when a sentence itself may have changed. */
+  function handleDocumentTransaction(transaction: Transaction): boolean {
+    const { mapping } = transaction
+    const isUndo = isHistoryTransaction(transaction)
+    const isWide = isUndo || transaction.getMeta(POLISH_REVIEW_META_KEY) !== undefined
+    if (request) moveRange(request, mapping, isUndo)
+    for (const group of reviewGroups.value) {
+      for (const range of [group, ...group.accepted]) moveRange(range, mapping, isWide)
+    }
+    const changed = suggestions.value.filter((suggestion) =>
+      moveSuggestion(suggestion, transaction),
+    )
+    return changed.length > 0
+  }
+
+  /** True when the writer may be left; staying leads to the first suggestion. */
+  async function confirmLeaveWithPendingSuggestions(): Promise<boolean> {
+    const [first] = suggestions.value.toSorted((a, b) => a.from - b.from)
+    if (!first) return true
+
+    const stays = await ElMessageBox.confirm(
+      '离开当前页面，文档中未处理的润色内容将丢失，是否停留在当前文档？',
+      '提示',
+      {
+        confirmButtonText: '是',
+        cancelButtonText: '否',
+        distinguishCancelAndClose: true,
+        closeOnClickModal: false,
+        closeOnPressEscape: false,
+      },
+    ).then(
+      () => true,
+      (answer) => answer !== 'cancel',
+    )
+    if (stays) {
+      showPanel()
+      flashSuggestion(first.id)
+    } else clearReview()
+    return !stays
+  }
+
+  return {
+    isReviewing,
+    isPanelVisible,
+    isLoading,
+    suggestions,
+    activeSuggestions,
+    selectedSuggestionId,
+    isReviewedIn,
+    startReview,
+    acceptSuggestion,
+    rejectSuggestion,
+    acceptAllSuggestions,
+    rejectAllSuggestions,
+    resetCurrentSuggestions,
+    flashSuggestion,
+    showSuggestion,
+    showPanel,
+    hidePanel,
+    clearReview,
+    handleDocumentTransaction,
+    confirmLeaveWithPendingSuggestions,
+  }
+})
+
+/** In this order a change leaves the ranges still to come where they are. */
+const fromLastToFirst = <Range extends TrackedRange>(ranges: Range[]): Range[] =>
+  ranges.toSorted((a, b) => b.from - a.from)

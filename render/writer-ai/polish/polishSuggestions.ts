@@ -1,0 +1,105 @@
+import { isHistoryTransaction } from '@tiptap/pm/history'
+import type { Node } from '@tiptap/pm/model'
+import type { Transaction } from '@tiptap/pm/state'
+import type { Mappable } from '@tiptap/pm/transform'
+import {
+  extractCleanPolishedText,
+  sanitizePolishedHtml,
+  type PolishResultItem,
+} from './polishResults'
+import { findOriginalPosition, getPositionedSelectionText } from './selectionText'
+
+/** A range of the document, which is moved in place with every change of the text. */
+export interface TrackedRange {
+  from: number
+  to: number
+}
+
+/** A sentence that could read better. Its range takes in the citations behind it. */
+export interface PolishSuggestion extends TrackedRange {
+  id: string
+  /** What the range held when it was found. */
+  text: string
+  /** False while the range holds something else. */
+  isIntact: boolean
+  original: string
+  /** Shows the changes; safe to draw. */
+  polishedHtml: string
+  /** What takes the sentence's place. */
+  cleanPolishedText: string
+  explanation: string
+}
+
+/** Finds the answer's sentences in the range that was sent. Those that are no longer there are left out. */
+export function buildSuggestions(
+  doc: Node,
+  { from, to }: TrackedRange,
+  items: PolishResultItem[],
+): PolishSuggestion[] {
+  const passage = getPositionedSelectionText(doc, from, to)
+  const whole = { from, to, nextOffset: passage.text.length }
+  const suggestions: PolishSuggestion[] = []
+  let searchOffset = 0
+  for (const { original, polished, explanation } of items) {
+    const found = findOriginalPosition(passage, original, searchOffset)
+    const match = found ?? (items.length === 1 ? whole : undefined)
+    if (!match) continue
+    searchOffset = match.nextOffset
+    const range = { from: match.from, to: endWithCitations(doc, match.to) }
+    if (!isInOneBlock(doc, range) || suggestions.some((other) => overlaps(other, range))) continue
+    const polishedHtml = sanitizePolishedHtml(polished)
+    suggestions.push({
+      ...range,
+      id: crypto.randomUUID(),
+      text: doc.textBetween(range.from, range.to),
+      isIntact: true,
+      original: found ? original : passage.text,
+      polishedHtml,
+      cleanPolishedText: extractCleanPolishedText(polishedHtml),
+      explanation,
+    })
+  }
+  return suggestions
+}
+
+/** The end of the last citation that stands behind the sentence, before any further word. */
+function endWithCitations(doc: Node, to: number): number {
+  const $end = doc.resolve(to)
+  let end = to
+  let isPassed = false
+  doc.nodesBetween(to, $end.end(), (node, pos) => {
+    if (node.isText && node.text!.slice(Math.max(0, to - pos)).trim()) isPassed = true
+    if (node.type.name === 'citation' && !isPassed) end = pos + node.nodeSize
+  })
+  return end
+}
+
+/** A replacement that reaches across blocks would join them. */
+function isInOneBlock(doc: Node, { from, to }: TrackedRange): boolean {
+  const $from = doc.resolve(from)
+  return $from.parent.isTextblock && to <= $from.end()
+}
+
+/**
+ * Moves a range with a change of the text. What is typed at its edges stays outside; a `wide` range takes it
+ * in, as it must when undo brings back what was deleted there.
+ */
+export function moveRange(range: TrackedRange, mapping: Mappable, wide: boolean): void {
+  range.from = mapping.map(range.from, wide ? -1 : 1)
+  range.to = Math.max(range.from, mapping.map(range.to, wide ? 1 : -1))
+}
+
+/** The same for a sentence. True when it may no longer read as before, or may do so again. */
+export function moveSuggestion(suggestion: PolishSuggestion, change: Transaction): boolean {
+  const { from, to, text, isIntact } = suggestion
+  const { mapping, doc } = change
+  moveRange(suggestion, mapping, !isIntact && isHistoryTransaction(change))
+  const isSameSize = suggestion.to - suggestion.from === to - from
+  if (isIntact && isSameSize && !mapping.mapResult(from).deletedAfter) return false
+  suggestion.isIntact = doc.textBetween(suggestion.from, suggestion.to) === text
+  return true
+}
+
+/** Ranges that only touch don't overlap. */
+export const overlaps = (one: TrackedRange, other: TrackedRange): boolean =>
+  one.from < other.to && one.to > other.from

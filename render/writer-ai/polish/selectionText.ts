@@ -1,0 +1,51 @@
+import type { Node } from '@tiptap/pm/model'
+import { textChunks } from '../../writer/editor/useSentenceLocator'
+
+/** The plain text of a range with the place of each of its UTF-16 units in the document. */
+export interface PositionedText {
+  text: string
+  positions: number[]
+}
+
+export interface TextMatch {
+  from: number
+  to: number
+  /** Where in the text the search for the next sentence begins. */
+  nextOffset: number
+}
+
+export function getPositionedSelectionText(doc: Node, from: number, to: number): PositionedText {
+  const chunks = textChunks(doc, from, to)
+  return {
+    text: chunks.map(({ text }) => text).join(''),
+    positions: chunks.flatMap(({ text, startPos }) =>
+      Array.from({ length: text.length }, (_, index) => startPos + index),
+    ),
+  }
+}
+
+/** Finds a quoted sentence at or behind `searchOffset`; white space may differ. */
+export function findOriginalPosition(
+  { text, positions }: PositionedText,
+  original: string,
+  searchOffset: number,
+): TextMatch | undefined {
+  const match = (first: number, last: number) => ({
+    from: positions[first],
+    to: positions[last] + 1,
+    nextOffset: last + 1,
+  })
+  const exact = original ? text.indexOf(original, searchOffset) : -1
+  if (exact >= 0) return match(exact, exact + original.length - 1)
+
+  const wanted = original.replace(/\s/g, '')
+  const offsets = Array.from(text.matchAll(/\S/g), ({ index }) => index)
+  const compact = text.replace(/\s/g, '')
+  // Where nothing is left behind the offset, the search begins anew.
+  const start = Math.max(
+    0,
+    offsets.findIndex((offset) => offset >= searchOffset),
+  )
+  const found = wanted ? compact.indexOf(wanted, start) : -1
+  return found < 0 ? undefined : match(offsets[found], offsets[found + wanted.length - 1])
+}

@@ -1,0 +1,64 @@
+import { splitTextToSentences } from '../../render/core/text/splitSentences'
+import { academicPaperToEntry } from '../../render/entries/converters/paperToEntry'
+import { sampleRoutes } from '../data/sampleDatabase'
+import { json } from '../frame/answer'
+import { textOf } from '../frame/fields'
+import type { Services } from '../frame/services'
+import { PaperCatalogue } from '../scholar/paperCatalogue'
+import { questionAspects } from '../search/question'
+import { ownDocument } from '../writer/documents'
+
+/** How many works on the subject take turns, so that another try brings another sentence. */
+const CHOICE = 12
+
+/** What abstracts of the sample papers begin their results with. */
+const results = {
+  zh: /(?:表明|发现|显示)，(.+。)$/,
+  en: /^(?:We found that|On average,|In the main analysis,) (.+\.)$/,
+}
+
+/** Goes on with a paragraph by what a sample paper on its subject has found, and names the paper. */
+export function addParagraphContinuation(services: Services): void {
+  const { db, settings } = services
+  const papers = new PaperCatalogue(db, settings)
+  let turn = 0
+
+  sampleRoutes(services).route(
+    'ai',
+    'POST',
+    '/api/documents/:document/paragraphs/:paragraph/ai-continue',
+    async (call) => {
+      const { title } = ownDocument(db, call.user, call.params.document)
+      const fields = await call.fields()
+      const before = textOf(fields.before_content)
+      const around = before + textOf(fields.after_content)
+      const subject = before.trim() || title
+      const language = /\p{Script=Han}/u.test(subject) ? 'zh' : 'en'
+      const found = papers.best(papers.anyOf(questionAspects(subject)), CHOICE).flatMap((paper) => {
+        const result = paper.language === language && resultOf(paper.abstract, language)
+        return result && !around.includes(result) ? { paper, result } : []
+      })
+      if (!found.length) return json({ code: 0, content: '' })
+      const { paper, result } = found[turn++ % found.length]
+      return json({
+        code: 0,
+        content: leadFrom(before, language) + result,
+        cited_entry: academicPaperToEntry(papers.answer(paper)),
+      })
+    },
+  )
+}
+
+function resultOf(abstract: string, language: 'zh' | 'en'): string | undefined {
+  const sentences = splitTextToSentences(abstract, Infinity)
+  return sentences.flatMap((sentence) => results[language].exec(sentence)?.[1] ?? [])[0]
+}
+
+/** Leads from what is written to a result, in the same sentence while that is still open. */
+function leadFrom(before: string, language: 'zh' | 'en'): string {
+  const isOpen = /[\p{L}\p{N})）”]$/u.test(before.trimEnd())
+  if (language === 'zh') return `${isOpen ? '，' : ''}已有研究表明，`
+  const isClose = /\S$/.test(before)
+  if (isOpen) return `${isClose ? ', ' : ''}and earlier work reports that `
+  return `${isClose ? ' ' : ''}Earlier work reports that `
+}

@@ -1,0 +1,52 @@
+import { afterEach, expect, it } from 'vitest'
+import { stopPrograms } from './harness/program'
+import { openWriter } from './openWriter'
+
+afterEach(stopPrograms)
+
+it('polishes a passage sentence by sentence, and asks before suggestions are lost', async () => {
+  const { page, text } = await openWriter()
+  const first = '因为样本很多，所以结论可以推广。'
+  const second = '我们发现它非常重要。'
+  await page.keyboard.type(`引言\n${first}${second}`)
+  await text.getByText(first).click({ clickCount: 3 })
+  await page.getByRole('button', { name: 'AI 辅助' }).hover()
+  await page.getByRole('button', { name: '润色' }).click()
+  const panel = page.getByRole('complementary', { name: '内容润色' })
+  await panel.getByText('2 处 AI 待定').waitFor()
+
+  // What is typed beside a preview is seen, and stands outside the sentence.
+  await page.keyboard.press('End')
+  await page.keyboard.type('完')
+  expect(await text.innerText()).toMatch(/成?。完$/)
+  await panel.getByRole('button', { name: '关闭' }).click()
+  await text.getByText('至关重要').click()
+  await panel.getByText('本文发现它至关重要。').waitFor()
+  await panel.getByRole('button', { name: '接受', exact: true }).last().click()
+  await text.getByText('本文发现它至关重要。完').waitFor()
+  await page.keyboard.press('Control+Z')
+  await text.getByText(`${second}完`).waitFor()
+
+  await page.getByRole('button', { name: '学术搜索' }).click()
+  const question = page.getByRole('dialog', { name: '提示' })
+  await question.getByRole('button', { name: '是' }).click()
+  await panel.getByText('1 处 AI 待定').waitFor()
+  await page.getByRole('button', { name: '学术搜索' }).click()
+  await question.getByRole('button', { name: '否' }).click()
+  await page.waitForURL(/scholar/)
+})
+
+it('offers to go on when the caret rests, and cites the work that the text relies on', async () => {
+  const { page, text } = await openWriter()
+  await page.keyboard.type('钙钛矿太阳能电池的稳定性仍是难题。')
+  const offer = page.getByRole('toolbar', { name: 'AI 续写' })
+  await offer.getByRole('button', { name: '重试' }).click()
+  await offer.getByText('2/2').waitFor()
+  // In the first line the key would lead to the title.
+  await page.keyboard.press('ArrowUp')
+  await offer.getByText('1/2').waitFor()
+  await page.keyboard.press('ArrowRight')
+  await text.getByText('[1]').waitFor()
+  expect(await text.innerText()).toMatch(/难题。已有研究表明，.+。\[1\]\s*$/)
+  await page.locator('.bibliography .csl-entry').waitFor()
+})
