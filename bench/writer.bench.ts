@@ -191,6 +191,7 @@ async function suggestChanges(page: Page) {
     }
     editor.commands.setTextSelection({ from: 1, to: editor.state.doc.content.size - 1 })
   })
+  await page.getByRole('button', { name: 'AI 辅助' }).hover()
   await page.getByRole('button', { name: '润色' }).click()
   await page.locator('.polish-review-preview').nth(199).waitFor({ state: 'attached' })
 }

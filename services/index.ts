@@ -64,10 +64,12 @@ import { addDocuments } from './writer/documents'
 import { addParagraphs } from './writer/paragraphs'
 import { addDocumentSettings } from './writer/settings'
 import { addWordFile } from './writer/wordFile'
-import { addParagraphContinuation } from './writer-ai/paragraphContinuation'
-import { addPolish } from './writer-ai/polish'
+import { addWriterAnswers } from './writer-ai/answers'
 import { addLiteratureSearch } from './writer-ai/literatureSearch'
+import { addOutlineChat } from './writer-ai/outline'
+import { addParagraphContinuation } from './writer-ai/paragraphContinuation'
 import { addPassageHighlight } from './writer-ai/passageHighlight'
+import { addPolish } from './writer-ai/polish'
 
 /** Every group of endpoints; each adds its routes and creates its tables. */
 const groups: ((services: Services) => void | Promise<void>)[] = [
@@ -103,6 +105,8 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addDocumentDetails,
   addCitations,
   addAnnotations,
+  addWriterAnswers,
+  addOutlineChat,
 ]
 
 /** Answers for every remote service whose address in the settings is this machine's own. */

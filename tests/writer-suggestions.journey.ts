@@ -10,6 +10,7 @@ it('polishes a passage sentence by sentence, and asks before suggestions are los
   const second = '我们发现它非常重要。'
   await page.keyboard.type(`引言\n${first}${second}`)
   await text.getByText(first).click({ clickCount: 3 })
+  await page.getByRole('button', { name: 'AI 辅助' }).hover()
   await page.getByRole('button', { name: '润色' }).click()
   const panel = page.getByRole('complementary', { name: '内容润色' })
   await panel.getByText('2 处 AI 待定').waitFor()

@@ -19,7 +19,8 @@ export function floatBeside(
 ): () => void {
   const middleware = [
     offset(8),
-    flip({ padding: 8 }),
+    // Sideways it moves no further than it must.
+    flip({ padding: 8, crossAxis: false }),
     // An anchor larger than the window is covered rather than lost.
     shift({ padding: 8, crossAxis: true }),
   ]

@@ -1,0 +1,65 @@
+import { stopPrograms } from '../tests/harness/program'
+import { openWriter } from '../tests/openWriter'
+import { median, type Measure } from './measure'
+
+const sentence = '图神经网络利用对象之间的**联系**，在节点很少时也能给出可靠的预测。'
+const paragraph = `${sentence.repeat(3)}\n\n`
+const text = paragraph.repeat(Math.ceil(20_000 / paragraph.length))
+
+/** Runs in the page: milliseconds from an answer in so many pieces to the picture of its last word. */
+async function timeAnswer({ text, pieces }: { text: string; pieces: number }): Promise<number> {
+  const { fetch } = window
+  const end = String(Math.random())
+  const answer = text + end
+  const size = Math.ceil(answer.length / pieces)
+  let start = 0
+  const body = new ReadableStream<Uint8Array>({
+    async pull(controller) {
+      // Each piece is an event of its own, as it is when it comes from a service.
+      await new Promise<void>((resolve) => {
+        const { port1, port2 } = new MessageChannel()
+        port1.onmessage = () => resolve()
+        port2.postMessage(null)
+      })
+      if (start >= answer.length) return controller.close()
+      const line = { type: 'content', value: answer.slice(start, (start += size)) }
+      controller.enqueue(new TextEncoder().encode(JSON.stringify(line) + '\n'))
+    },
+  })
+  window.fetch = async (address, request) =>
+    String(address).endsWith('/paraphrase_stream') ? new Response(body) : fetch(address, request)
+
+  const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
+  const buttons = [...document.querySelectorAll<HTMLElement>('.ai-result-panel button')]
+  const startedAt = performance.now()
+  buttons.find(({ textContent }) => textContent.includes('重新生成'))!.click()
+  while (!document.querySelector('.result-text')!.textContent.includes(end)) await frame()
+  const time = performance.now() - startedAt
+  window.fetch = fetch
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  return time
+}
+
+export default [
+  {
+    name: 'A rewritten text of 20,000 characters in 1,000 pieces, against the same in one',
+    aim: 3,
+    unit: 'times',
+    async run() {
+      const { page } = await openWriter()
+      await page.keyboard.type('改写')
+      await page.keyboard.press('Shift+Home')
+      await page.getByRole('button', { name: 'AI 辅助' }).hover()
+      await page.getByRole('button', { name: '改写' }).hover()
+      await page.getByRole('button', { name: '学术', exact: true }).click()
+      await page.getByText('1/1').waitFor()
+      const [streamed, whole]: number[][] = [[], []]
+      for (let round = 0; round < 7; round++) {
+        whole.push(await page.evaluate(timeAnswer, { text, pieces: 1 }))
+        streamed.push(await page.evaluate(timeAnswer, { text, pieces: 1000 }))
+      }
+      await stopPrograms()
+      return median(streamed) / median(whole)
+    },
+  },
+] satisfies Measure[]

@@ -1,0 +1,18 @@
+import { globalConfig } from '../../core/config/globalConfig'
+import { myFetch } from '../../core/http/myFetch'
+import type { ResponseEnvelope } from '../../core/http/types'
+
+/** Asks the model and waits for its whole answer. */
+export const outlineChat = (
+  content: string,
+  signal: AbortSignal,
+): Promise<ResponseEnvelope<{ content: string }>> =>
+  myFetch(globalConfig.host + globalConfig.chatPathName, {
+    method: 'POST',
+    json: {
+      content,
+      model: globalConfig.streamChatModel.default.value,
+      temperature: globalConfig.temperature,
+    },
+    signal,
+  })

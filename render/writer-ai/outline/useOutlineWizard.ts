@@ -1,0 +1,116 @@
+import type { Editor } from '@tiptap/core'
+import { onScopeDispose, ref } from 'vue'
+import { AI_CHECK_BLOCKED_MESSAGE, checkAiContent } from '../../core/ai-trace/aiContentCheck'
+import { toast } from '../../core/feedback/toast'
+import { useDocumentsStore } from '../../writer/documents/documentsStore'
+import { titleContent } from '../../writer/title/titleExtensions'
+import { useWriterStore } from '../../writer/writerStore'
+import { outlineChat } from './outlineChat'
+import { createOutlineForm, outlinePrompt, titleOptions, titlePrompt } from './outlineForm'
+import { readChapterHeadings, readTitles } from './readAnswers'
+
+const FAILURE = '生成失败请重试'
+
+/** The wizard's pages in their order. */
+export const steps = ['填写信息', '选择标题', '生成提纲'] as const
+type Step = (typeof steps)[number]
+
+/** From a research field and a topic over a title to the first headings of a paper. */
+export function useOutlineWizard(editor: Editor, onDone: () => void) {
+  const documents = useDocumentsStore()
+  const writer = useWriterStore()
+
+  const step = ref<Step>('填写信息')
+  const form = ref(createOutlineForm())
+  const titles = ref<string[]>([])
+  const isBusy = ref(false)
+  let running: AbortController | undefined
+
+  /** Steps on with a title, and else looks for one. */
+  function next(): Promise<void> {
+    const wantsSuggestions = step.value === '填写信息' && form.value.titleOption === titleOptions[0]
+    return form.value.title.trim() && !wantsSuggestions ? createOutline() : suggestTitles()
+  }
+
+  const suggestTitles = () =>
+    answer(titlePrompt, (text) => {
+      const suggested = readTitles(text)
+      if (!suggested.length) throw new Error(FAILURE)
+      titles.value = suggested
+      step.value = '选择标题'
+    })
+
+  function createOutline() {
+    step.value = '生成提纲'
+    return answer(outlinePrompt, async (text, signal) => {
+      const headings = readChapterHeadings(text)
+      if (!headings.length) throw new Error(FAILURE)
+      // The title says itself when it could not be saved.
+      if (!(await saveTitle())) step.value = '选择标题'
+      else if (!signal.aborted) {
+        insertHeadings(headings)
+        onDone()
+      }
+    })
+  }
+
+  /** Hands the answer on, unless the wizard was closed meanwhile. */
+  async function answer(
+    prompt: typeof titlePrompt,
+    use: (text: string, signal: AbortSignal) => void | Promise<void>,
+  ) {
+    cancel()
+    const { signal } = (running = new AbortController())
+    isBusy.value = true
+    try {
+      if (!(await checkAiContent())) throw new Error(AI_CHECK_BLOCKED_MESSAGE)
+      const { code, msg, data } = await outlineChat(prompt(form.value), signal)
+      if (signal.aborted) return
+      if (code !== 0) throw new Error(msg)
+      await use(data.content, signal)
+    } catch (error) {
+      if (step.value === '生成提纲') step.value = '选择标题'
+      toast.show({ title: (error as Error).message || FAILURE, type: 'warning' })
+    } finally {
+      if (running?.signal === signal) isBusy.value = false
+    }
+  }
+
+  async function saveTitle(): Promise<boolean> {
+    documents.titleEditor?.commands.setContent(titleContent(form.value.title.trim()))
+    return (await writer.openTitle?.save()) !== false
+  }
+
+  /** In an empty document they take the place of its empty paragraph. */
+  function insertHeadings(headings: string[]) {
+    const nodes = headings.map((text) => ({
+      type: 'heading',
+      attrs: { level: 1 },
+      content: [{ type: 'text', text }],
+    }))
+    editor.commands.insertContent(nodes)
+  }
+
+  function changeTitles() {
+    form.value.title = ''
+    void suggestTitles()
+  }
+
+  function back() {
+    form.value.title = ''
+    step.value = '填写信息'
+  }
+
+  const cancel = () => running?.abort()
+  onScopeDispose(cancel)
+
+  function reset() {
+    cancel()
+    step.value = '填写信息'
+    form.value = createOutlineForm()
+    titles.value = []
+    isBusy.value = false
+  }
+
+  return { step, form, titles, isBusy, next, changeTitles, back, cancel, reset }
+}

@@ -1,0 +1,71 @@
+import { randomUUID } from 'node:crypto'
+import { Failure, type Answer } from '../frame/answer'
+import type { User } from '../frame/auth'
+import { numberOf, textOf, wholeNumberOf } from '../frame/fields'
+import type { Services } from '../frame/services'
+import { inPieces, lineStream } from '../frame/streams'
+import { goOn } from './goOn'
+import { follow } from './instructions'
+import { changeTone, TONES } from './tones'
+
+/**
+ * Streamed answers to what the writer asks about a text. Each belongs to a conversation, named in the
+ * answer's header `id`, in which later messages speak of the last answer.
+ */
+export function addWriterAnswers({ route, db }: Services): void {
+  db.exec(`
+    CREATE TABLE IF NOT EXISTS writer_conversations (
+      id TEXT PRIMARY KEY,
+      user_id INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      last_answer TEXT NOT NULL
+    )`)
+
+  const lastAnswer = (user: User, id: string) =>
+    db.get<{ last_answer: string }>(
+      'SELECT last_answer FROM writer_conversations WHERE id = ? AND user_id = ?',
+      id,
+      user.id,
+    )?.last_answer
+
+  /** Goes on with the user's conversation of this id, or begins another. */
+  function answer(user: User, text: string, id = ''): Answer {
+    const conversation = lastAnswer(user, id) === undefined ? randomUUID() : id
+    db.run(
+      `INSERT INTO writer_conversations (id, user_id, last_answer) VALUES (?, ?, ?)
+       ON CONFLICT DO UPDATE SET last_answer = excluded.last_answer`,
+      conversation,
+      user.id,
+      text,
+    )
+    const stream = lineStream(contentLines(text))
+    return { ...stream, headers: { ...stream.headers, id: conversation } }
+  }
+
+  route('ai', 'POST', '/writer/paraphrase_stream', async (call) => {
+    const { content, type } = await call.fields()
+    const tone = wholeNumberOf(type, 0, 0, TONES - 1)
+    return answer(call.user, changeTone(requiredText(content), tone))
+  })
+
+  route('ai', 'POST', '/writer/continuation_stream', async (call) => {
+    const { content, topic, length } = await call.fields()
+    const text = requiredText(content)
+    return answer(call.user, goOn(text, textOf(topic), numberOf(length, 200)))
+  })
+
+  route('ai', 'POST', '/tarnic/v1/chat_stream', async (call) => {
+    const { content, id } = await call.fields()
+    const message = requiredText(content)
+    return answer(call.user, follow(message, lastAnswer(call.user, textOf(id))), textOf(id))
+  })
+}
+
+function requiredText(content: unknown): string {
+  const text = textOf(content)
+  if (!text.trim()) throw new Failure(1301, '没有需要处理的内容')
+  return text
+}
+
+async function* contentLines(text: string) {
+  for await (const value of inPieces(text)) yield { type: 'content', value }
+}
