@@ -97,6 +97,8 @@ it('ends with the right list however fast the user types and slowly the service 
   await page.getByRole('button', { name: '我的文档', exact: true }).click()
   await page.getByRole('list', { name: '文档' }).waitFor()
   await page.getByRole('button', { name: '新建文档' }).click()
+  // A new document begins in its title.
+  await page.locator('[aria-label="文档标题"]:focus').waitFor()
   await slowDown(page, /documents\/list/)
   await searchBox(page).pressSequentially('未命名的', { delay: 400 })
   await page.getByText('暂无文档').waitFor()
