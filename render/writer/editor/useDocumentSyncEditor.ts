@@ -177,7 +177,8 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   }
 
   function handlePageKeydown(event: KeyboardEvent) {
-    if (event.key !== 's' || !(event.ctrlKey || event.metaKey)) return
+    const isSave = event.key.toLowerCase() === 's' && !event.shiftKey
+    if (!isSave || !(event.ctrlKey || event.metaKey)) return
     event.preventDefault()
     void saveDocument()
   }

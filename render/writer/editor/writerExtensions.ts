@@ -69,7 +69,10 @@ export function createWriterExtensions({
     WriterCodeBlock,
     Subscript,
     Superscript,
-    TaskItem.configure({ nested: true }),
+    TaskItem.configure({
+      nested: true,
+      a11y: { checkboxLabel: ({ textContent }) => `完成：${textContent || '空任务'}` },
+    }),
     TaskList,
     WriterDetails,
     DetailsContent,
