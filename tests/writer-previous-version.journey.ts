@@ -20,6 +20,9 @@ const writing = `
     <li><p><a href="https://example.org/2">Thin films revisited, Li Wang, 2018</a></p></li></ol>
   <h2>附录</h2><p>感谢所有人。</p>`
 
+/** Each holds the time of the last import, which is not begun again within the hour. */
+const locks = ['legacy_import_lock', 'legacy_annotation_import_lock']
+
 /** Adds rows to the database that the previous version has left on this machine. */
 const leaveBehind = (page: Page, rows: Record<string, object>) =>
   page.evaluate(async (rows) => {
@@ -44,6 +47,10 @@ const leaveBehind = (page: Page, rows: Record<string, object>) =>
 it('brings writings and annotations of the previous version along, once', async () => {
   const opened = await openInBrowser()
   const { page, signIn } = opened
+  // The import waits for the reload, which would cut short one that is under way.
+  await page.evaluate((locks) => {
+    for (const lock of locks) localStorage.setItem(lock, String(Date.now()))
+  }, locks)
   await signIn()
   const text = page.getByRole('textbox', { name: '正文' })
   await text.waitFor()
@@ -55,6 +62,9 @@ it('brings writings and annotations of the previous version along, once', async 
     writerHistroy: { title: '旧作 <一>', content: writing, imported: false },
     document: { document: { id: 5, hash_id: 'abc' }, annotations: [{ id: 'n1', comment: '重要' }] },
   })
+  await page.evaluate((locks) => {
+    for (const lock of locks) localStorage.removeItem(lock)
+  }, locks)
   await page.reload()
   const total = async () =>
     (await askService<{ data: { total: number } }>(opened, '/api/documents/list')).data.total

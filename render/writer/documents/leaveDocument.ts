@@ -1,4 +1,5 @@
-import { ElMessageBox } from 'element-plus'
+import { askToConfirm } from '../../core/feedback/askToConfirm'
+import { atMost } from '../../core/startup/atMost'
 import { useWriterStore } from '../writerStore'
 
 /** Milliseconds for the last save before the user is asked; a service that hangs keeps nobody in. */
@@ -11,24 +12,12 @@ const PATIENCE = 3000
 export async function confirmLeaveWhenSyncing(): Promise<boolean> {
   const writer = useWriterStore()
   const isSaved = !writer.isSyncing && (await atMost(PATIENCE, writer.saveOpenDocument()))
-  return isSaved || askToLeaveUnsynced()
-}
-
-const atMost = (milliseconds: number, saving: Promise<boolean>): Promise<boolean> =>
-  Promise.race([
-    saving,
-    new Promise<boolean>((resolve) => setTimeout(resolve, milliseconds, false)),
-  ])
-
-async function askToLeaveUnsynced(): Promise<boolean> {
-  try {
-    await ElMessageBox.confirm('你有未同步的内容，现在离开可能会丢失。', '是否离开当前页面？', {
-      confirmButtonText: '离开',
-      cancelButtonText: '取消',
-      type: 'warning',
+  return (
+    isSaved ||
+    askToConfirm({
+      title: '是否离开当前页面？',
+      text: '你有未同步的内容，现在离开可能会丢失。',
+      confirm: '离开',
     })
-    return true
-  } catch {
-    return false
-  }
+  )
 }
