@@ -73,3 +73,41 @@ export function batchUploadAnnotations(
     json: { hash_id, annotations: annotations.map((content) => ({ content })) },
   })
 }
+
+/** A PDF of the library. */
+export interface LibraryDocument {
+  id: number | string
+  file_name?: string
+}
+
+export interface FoundDocuments {
+  docs?: LibraryDocument[]
+  total?: number
+  page?: number
+  page_size?: number
+}
+
+/** Some services answer what was found at the top level. */
+export function searchLibraryDocs({
+  page = 1,
+  page_size = 20,
+  project = 'qh',
+  keyword = '',
+}: {
+  page?: number
+  page_size?: number
+  project?: string
+  keyword?: string
+} = {}): Promise<ResponseEnvelope<FoundDocuments | undefined> & FoundDocuments> {
+  const wanted = keyword.trim()
+  return myFetch(globalConfig.host + globalConfig.librarySearchDocsPathName, {
+    query: { page, page_size, project, ...(wanted && { keyword: wanted }) },
+  })
+}
+
+/** Questions that a PDF can answer. */
+export function getArticleQuestions(
+  hashId: string,
+): Promise<ResponseEnvelope<{ questions?: string[] }>> {
+  return myFetch(globalConfig.host + globalConfig.libraryArticleQuestionsPathName(hashId))
+}
