@@ -11,6 +11,13 @@ export const ChatTypeEnum = {
 } as const
 export type ChatType = (typeof ChatTypeEnum)[keyof typeof ChatTypeEnum]
 
+/** What a question draws on: PDFs, collections, or with "entry" the whole library. */
+export interface ChatSource {
+  type: 'doc' | 'tag' | 'entry'
+  ids: number[]
+  names: string[]
+}
+
 /** A picture that belongs to a question. */
 export interface ContentPart {
   /** The service's name for it, or the path of a picture out of the open PDF, which holds a "/". */
@@ -25,4 +32,19 @@ export interface ReferDoc {
   metadata?: { source?: string; hash_id?: string }
   title?: string | string[]
   hash_id?: string
+}
+
+/** A question or a reply as the service keeps it. */
+export interface ChatMessageRecord {
+  role: 'user' | 'assistant'
+  content: string | null
+  /** The same for a question and its reply. */
+  chat_id: string
+  created_at: string
+  content_parts?: ContentPart[] | null
+  chat_type?: ChatType
+  reasoning_content?: string | null
+  refer_docs?: ReferDoc[] | null
+  model?: string | null
+  used_tokens?: number | null
 }

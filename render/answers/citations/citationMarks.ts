@@ -11,6 +11,8 @@ const marks = {
   answer: String.raw`(?:\[citation:\d+\])+`,
   /** "[3]", "[^3]" or "[1, 3-5]", in chats. A range stands for its two ends. */
   reply: String.raw`\[\^?${number}\]|\[\s*${range}(?:\s*,\s*${range})+\s*\]`,
+  /** "[3]" or "[^3]", in the outline of a paper. "[1, 3]" is an interval there. */
+  outline: String.raw`\[\^?${number}\](?!\()`,
   /** "[812, 815]", in research reports. The words of a link are no mark. */
   report: String.raw`\[${numbers}\](?!\()`,
   /** "[ 1 ,4 ]", in research reports of the previous version. */

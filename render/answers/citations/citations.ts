@@ -62,7 +62,13 @@ export function readCitations<Source>(
  * stay as well. The replies come with their backslashes doubled.
  */
 export const readReply = (reply: string): CitedText<number> =>
-  cite(reply.replaceAll('\\\\', '\\'), 'reply', (written) => ({ source: written, number: written }))
+  cite(reply.replaceAll('\\\\', '\\'), 'reply', keepNumber)
+
+/** The numbers of an outline count into its list of passages as well. */
+export const readOutline = (outline: string): CitedText<number> =>
+  cite(outline, 'outline', keepNumber)
+
+const keepNumber = (written: number) => ({ source: written, number: written })
 
 function cite<Source>(
   markdown: string,
