@@ -1,0 +1,23 @@
+import { computed, shallowReactive, watch } from 'vue'
+import { renderMarkdown } from '../../../core/text/renderMarkdown'
+import { translateTexts } from '../../../core/text/translateTexts'
+import { isEnglish } from '../../../entries/entryText'
+
+/** Follows a caption, given as Markdown, with its Chinese translation, which is asked for once. */
+export function useCaptionTranslation(caption: () => string | undefined) {
+  const translations = shallowReactive(new Map<string, string>())
+  const awaited = shallowReactive(new Set<string>())
+
+  watch(caption, async (text) => {
+    if (!text || !isEnglish(text) || translations.has(text) || awaited.has(text)) return
+    awaited.add(text)
+    const { caption = '' } = await translateTexts([{ key: 'caption', text }], 'zh')
+    awaited.delete(text)
+    if (caption.trim()) translations.set(text, renderMarkdown(caption))
+  })
+
+  return {
+    translation: computed(() => translations.get(caption() ?? '')),
+    isTranslating: computed(() => awaited.has(caption() ?? '')),
+  }
+}

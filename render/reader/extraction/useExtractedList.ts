@@ -1,0 +1,137 @@
+import { onScopeDispose, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
+import { toast } from '../../core/feedback/toast'
+import type { ResponseEnvelope } from '../../core/http/types'
+import {
+  BEING_READ,
+  NOT_READ,
+  refreshDocumentExtractedImages,
+  resubmitDocumentExtractedImages,
+  type Extraction,
+} from '../../library/extractionRequests'
+
+interface ListSource<Kind extends string, Found> {
+  hashId: string
+  isVisible: () => boolean
+  /** What the list holds, as the user reads it, such as "图片". */
+  subject: string
+  request: (hashId: string) => Promise<ResponseEnvelope<Extraction<Kind> | null>>
+  /** Makes the entries of an answer. */
+  read: (answer: Extraction<Kind>) => Promise<Found[]>
+}
+
+export interface ExtractedList<Asset> {
+  subject: string
+  assets: Asset[]
+  isLoading: boolean
+  isRefreshing: boolean
+  /** The service is still reading the PDF. */
+  isBeingRead: boolean
+  /** Why there is nothing to show. */
+  failure: string
+  refresh(): Promise<void>
+  remove(asset: Asset): void
+}
+
+/**
+ * What was found in a PDF, for the panel that shows it: asked for at once, and again when the panel opens
+ * with nothing to show. Each entry with a picture has an address for it, as long as it is in the list.
+ */
+export function useExtractedList<Kind extends string, Found extends { picture?: Blob }>({
+  hashId,
+  isVisible,
+  subject,
+  request,
+  read,
+}: ListSource<Kind, Found>): ExtractedList<Found & { url: string }> {
+  type Asset = Found & { url: string }
+  const assets = shallowRef<Asset[]>([])
+  const isLoading = ref(false)
+  const isRefreshing = ref(false)
+  const isBeingRead = ref(false)
+  const failure = ref('')
+  /** Names a PDF that was never read. */
+  let unreadHash = ''
+  let isGone = false
+
+  async function load() {
+    isLoading.value = true
+    isBeingRead.value = false
+    failure.value = ''
+    unreadHash = ''
+    try {
+      const { code, data, msg, message } = await request(hashId)
+      if (code === 0 && data) show(await read(data))
+      else if (code === NOT_READ) unreadHash = data?.hash_id || hashId
+      else if (code === BEING_READ && data?.status === 'processing') isBeingRead.value = true
+      else fail(msg || message || `获取${subject}失败`)
+    } catch (error) {
+      console.error(`获取${subject}失败`, error)
+      fail(`获取${subject}失败`)
+    }
+    isLoading.value = false
+  }
+
+  function show(found: Found[]) {
+    if (isGone) return
+    release(assets.value)
+    assets.value = found.map((entry) =>
+      shallowReactive({ ...entry, url: entry.picture ? URL.createObjectURL(entry.picture) : '' }),
+    )
+  }
+
+  /** Over a list that stays, a message passes by; in an empty panel the reason stands until the next try. */
+  function fail(reason: string) {
+    if (isGone) return
+    if (assets.value.length) toast.error(reason)
+    else failure.value = reason
+  }
+
+  async function refresh() {
+    if (!hashId || isLoading.value || isRefreshing.value) return
+    isRefreshing.value = true
+    // Another panel may have had the PDF read since; reading it anew would undo turns and deletions.
+    const wasUnread = Boolean(unreadHash)
+    if (wasUnread) await load()
+    if (!isGone && (!wasUnread || unreadHash)) await renew()
+    isRefreshing.value = false
+  }
+
+  async function renew() {
+    const isUnread = Boolean(unreadHash)
+    const { code, msg, message } = isUnread
+      ? await resubmitDocumentExtractedImages(unreadHash)
+      : await refreshDocumentExtractedImages(hashId)
+    if (isGone) return
+    if (code !== 0) return fail(msg || message || `${isUnread ? '重新提取' : '刷新'}${subject}失败`)
+    if (isUnread) toast.success(`正在提取${subject}，请稍候`)
+    await load()
+  }
+
+  function refreshIfEmpty() {
+    if (!isGone && isVisible() && !assets.value.length) void refresh()
+  }
+  watch(isVisible, refreshIfEmpty)
+  if (hashId) void load().then(refreshIfEmpty)
+
+  function remove(asset: Asset) {
+    release([asset])
+    assets.value = assets.value.filter((other) => other !== asset)
+  }
+
+  const release = (gone: Asset[]) => gone.forEach(({ url }) => url && URL.revokeObjectURL(url))
+  onScopeDispose(() => {
+    isGone = true
+    release(assets.value)
+  })
+
+  return reactive({
+    subject,
+    assets,
+    isLoading,
+    isRefreshing,
+    isBeingRead,
+    failure,
+    refresh,
+    remove,
+  })
+}
