@@ -5,8 +5,6 @@ import GraphSearch from './GraphSearch.vue'
 import { isDOI } from './useGraphSearch'
 
 vi.mock('../records/paperRequests')
-const push = vi.hoisted(() => vi.fn())
-vi.mock('vue-router', () => ({ useRouter: () => ({ push }) }))
 
 enableAutoUnmount(afterEach)
 beforeEach(() => {
@@ -77,8 +75,5 @@ it('leads from a suggestion or on Enter to a paper with a DOI', async () => {
 
   await wrapper.get('input').setValue(' 10.9/unknown ')
   await wrapper.get('form').trigger('submit')
-  expect(push).toHaveBeenCalledExactlyOnceWith({
-    name: 'GraphSingle',
-    params: { doi: '10.9/unknown' },
-  })
+  expect(wrapper.emitted('selectDoi')).toEqual([['10.1/b'], ['10.9/unknown']])
 })

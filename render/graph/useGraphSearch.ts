@@ -1,5 +1,4 @@
 import { nextTick, onScopeDispose, ref, shallowRef, watch } from 'vue'
-import { useRouter } from 'vue-router'
 import { useLatest } from '../core/useLatest'
 import type { Paper } from '../records/paper'
 import { searchAcademic } from '../records/paperRequests'
@@ -19,7 +18,6 @@ export const doiOf = ({ doi, paper }: Suggestion): string => doi || paper?.doi |
 
 /** Finds a paper by DOI or title while the user types. */
 export function useGraphSearch(title: () => string, selectDoi: (doi: string) => void) {
-  const router = useRouter()
   const query = ref(title().trim())
   const suggestions = shallowRef<Suggestion[]>([])
   const loading = ref(false)
@@ -68,10 +66,7 @@ export function useGraphSearch(title: () => string, selectDoi: (doi: string) => 
   async function handleSubmit() {
     const text = query.value.trim()
     if (!text) return
-    if (isDOI(text)) {
-      void router.push({ name: 'GraphSingle', params: { doi: text } })
-      return
-    }
+    if (isDOI(text)) return selectDoi(text)
     if (!(await fetchSuggestions())) return
     const found = suggestions.value.find(doiOf)
     if (found) handleSelect(found)

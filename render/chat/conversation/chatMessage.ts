@@ -1,0 +1,59 @@
+import { shallowReactive } from 'vue'
+import type { AnswerLine } from '../../answers/readAnswer'
+import { ServiceFailure } from '../../answers/readAnswer'
+import type { ChatMessageRecord, ContentPart, ReferDoc } from '../chatRecords'
+
+/** A question or a reply in the list. */
+export interface ChatMessage extends ChatMessageRecord {
+  /** Its own in the list; the service's number comes late, and is the same for question and reply. */
+  id: string
+  content: string
+  content_parts: ContentPart[]
+}
+
+export const keptMessage = (record: ChatMessageRecord): ChatMessage =>
+  shallowReactive({
+    ...record,
+    id: `${record.role} ${record.chat_id || record.created_at}`,
+    content: record.content ?? '',
+    content_parts: record.content_parts ?? [],
+  })
+
+export const newMessage = (
+  role: ChatMessage['role'],
+  known: Pick<ChatMessage, 'chat_type'> & Partial<ChatMessage>,
+): ChatMessage =>
+  shallowReactive({
+    id: crypto.randomUUID(),
+    role,
+    content: '',
+    chat_id: '',
+    created_at: new Date().toISOString(),
+    content_parts: [],
+    ...known,
+  })
+
+/** The same question or reply, of which one may have been asked here and the other come from the service. */
+export const isSame = (one: ChatMessage, other: ChatMessage): boolean =>
+  one.id === other.id ||
+  (one.role === other.role && one.chat_id !== '' && one.chat_id === other.chat_id)
+
+/** Adds what a line of the stream brings. */
+export function applyLine(
+  { type, value }: AnswerLine,
+  question: ChatMessage,
+  reply: ChatMessage,
+): void {
+  if (type === 'content') reply.content += value
+  else if (type === 'reasoning_content') {
+    reply.reasoning_content = (reply.reasoning_content ?? '') + value
+  } else if (type === 'refer_docs') reply.refer_docs = value as ReferDoc[]
+  else if (type === 'chat_id') question.chat_id = reply.chat_id = String(value)
+  else if (type === 'model') reply.model = String(value)
+  else if (type === 'used_tokens') {
+    const tokens = value === '' ? NaN : Number(value)
+    if (Number.isFinite(tokens)) reply.used_tokens = tokens
+  } else if (type === 'error') {
+    throw new ServiceFailure((value as { message?: string }).message || '服务异常')
+  }
+}

@@ -1,0 +1,267 @@
+import { ref, shallowRef } from 'vue'
+import { readAnswer } from '../../answers/readAnswer'
+import { usePages } from '../../answers/sessions/usePages'
+import { useRunningAnswer } from '../../answers/useRunningAnswer'
+import { globalConfig } from '../../core/config/globalConfig'
+import { toast } from '../../core/feedback/toast'
+import { ChatTypeEnum, type ChatSource, type ChatType, type ContentPart } from '../chatRecords'
+import {
+  aiChatSend,
+  chatMessages,
+  chatSessionCreate,
+  chatSessionsList,
+  deleteChatSession,
+  docImageInterpret,
+  latexRecognize,
+  updateChatSession,
+} from '../chatRequests'
+import { applyLine, isSame, keptMessage, newMessage, type ChatMessage } from './chatMessage'
+import { reportReply } from './reportReply'
+import { usePictures } from './usePictures'
+
+const PAGE_SIZE = 20
+const MAX_SESSION_TITLE_LENGTH = 50
+const NO_FORMULA = '请解析该公式'
+
+/** The PDF that is talked about. */
+export interface ChatDocument {
+  id: number
+  hash_id: string
+  file_name: string
+}
+
+/** What a picture says, and under which name the service keeps it. */
+interface ReadPicture {
+  hash_id: string
+  text: string
+}
+
+/**
+ * The conversation about a PDF, one session at a time: its messages, newest first, and the one reply that is
+ * on its way.
+ */
+export function useChat(pdf: ChatDocument) {
+  const ownSource: ChatSource = { type: 'doc', ids: [pdf.id], names: [pdf.file_name] }
+  const sources = shallowRef<ChatSource[]>([ownSource])
+  const models = globalConfig.streamChatModel.pdfChat
+  const isDeepthink = ref(false)
+  const selectedModel = ref(models.normal.defaultValue)
+  const selectedDeepthinkModel = ref(models.deepthinking.defaultValue)
+
+  const pictures = usePictures(pdf.hash_id)
+
+  /** Empty until there is one. */
+  const sessionId = ref('')
+  const {
+    rows: messages,
+    change,
+    clear,
+    ...pages
+  } = usePages<ChatMessage>(
+    PAGE_SIZE,
+    async (page) => {
+      const { data } = await chatMessages(sessionId.value, page, PAGE_SIZE)
+      const rows = data.messages.map(keptMessage)
+      for (const { content_parts } of rows) pictures.fetch(content_parts)
+      return { rows, total: data.has_more ? Infinity : (page - 1) * PAGE_SIZE + rows.length }
+    },
+    ({ chat_id }) => Boolean(chat_id),
+    (page, known) => page.filter((row) => !known.some((one) => isSame(one, row))),
+  )
+  const { isRunning, run, stop } = useRunningAnswer()
+  /** What the service is doing before the first word. */
+  const stepMessage = ref('')
+
+  /** Questions wait for it, so that none begins a session beside the one that is about to open. */
+  let opening = openLatest()
+  const isOpening = ref(true)
+  void opening.then(() => (isOpening.value = false))
+
+  async function openLatest(): Promise<void> {
+    if (!pdf.id) return
+    try {
+      const { data } = await chatSessionsList({ sources: [ownSource], page_size: 1 })
+      sessionId.value = data.sessions[0]?.session_id ?? ''
+      if (sessionId.value) await pages.load()
+    } catch (error) {
+      console.error('初始化会话失败', error)
+    }
+  }
+
+  /** Ends the reply that is on its way. Without a session the next question begins one. */
+  function open(session: string): Promise<void> {
+    stop()
+    clear()
+    sessionId.value = session
+    opening = session ? pages.load() : Promise.resolve()
+    return opening
+  }
+
+  /** False while a reply is on its way, and without a document. */
+  function canAsk(): boolean {
+    if (isRunning.value) return false
+    if (!pdf.id) toast.warning('请先选择需要提问的文档')
+    return Boolean(pdf.id)
+  }
+
+  async function documentSend(
+    text: string,
+    type: ChatType = ChatTypeEnum.COMMON,
+    parts: ContentPart[] = [],
+    addresses: Record<string, string> = {},
+  ): Promise<void> {
+    const content = text.trim()
+    if (!(content || parts.length) || !canAsk()) return
+    const question = newMessage('user', {
+      content: content || NO_FORMULA,
+      chat_type: type,
+      content_parts: parts,
+    })
+    await ask(question, async () => {
+      await pictures.take(addresses)
+      pictures.fetch(parts)
+    })
+  }
+
+  const documentSendFormula = (file: File) =>
+    askAboutPicture(file, ChatTypeEnum.FORMULA, '公式识别失败', async () => {
+      const { code, msg, data } = await latexRecognize(file)
+      if (code !== 0 || !data?.hash_id) throw new Error(msg)
+      return { hash_id: data.hash_id, text: data.latex || NO_FORMULA }
+    })
+
+  const documentSendImageInterpret = (file: File, depth = 0) =>
+    askAboutPicture(file, ChatTypeEnum.IMAGE_INTERPRET, '图片解读失败', async () => {
+      const { code, msg, message, data } = await docImageInterpret([file], depth)
+      const hash_id = data?.images?.[0]?.hash_id
+      const text = data?.interpretation?.trim()
+      if (code !== 0 || !hash_id || !text) throw new Error(msg || message)
+      return { hash_id, text }
+    })
+
+  /** Shows a picture at once and asks about what the service reads in it. */
+  async function askAboutPicture(
+    file: File,
+    type: ChatType,
+    failure: string,
+    read: () => Promise<ReadPicture>,
+  ): Promise<void> {
+    if (!canAsk()) return
+    const part = pictures.keep(file)
+    const question = newMessage('user', { chat_type: type, content_parts: [part] })
+    await ask(question, async (signal) => {
+      stepMessage.value = '正在解析图片'
+      const { hash_id, text } = await read().catch((error: Error) => {
+        throw new Error(error.message || failure, { cause: error })
+      })
+      signal.throwIfAborted()
+      pictures.rename(part.id, hash_id)
+      question.content_parts = [{ id: hash_id, type: 'img' }]
+      question.content = text
+    })
+  }
+
+  /** The reply grows in the list. `prepare` completes the question once it is shown. */
+  async function ask(question: ChatMessage, prepare: (signal: AbortSignal) => Promise<void>) {
+    const reply = newMessage('assistant', { chat_type: question.chat_type })
+    const isReasoning = isDeepthink.value
+    const model = isReasoning ? selectedDeepthinkModel.value : selectedModel.value
+
+    const end = await run(async (signal) => {
+      await opening
+      signal.throwIfAborted()
+      const isFirst = messages.value.length === 0 && !pages.failure.value
+      change([reply, question, ...messages.value])
+      await prepare(signal)
+      signal.throwIfAborted()
+
+      const session_id = sessionId.value || (await beginSession(signal))
+      if (isFirst) void nameSession(session_id, question)
+      const response = await aiChatSend({
+        content: question.content,
+        model,
+        session_id,
+        sources: sources.value,
+        chat_type: question.chat_type!,
+        content_parts: question.content_parts,
+        is_reasoning: isReasoning || undefined,
+        signal,
+      })
+      signal.throwIfAborted()
+      if (response.status === 0) throw new Error('网络连接失败，请稍后重试')
+      for await (const line of readAnswer(response, signal)) {
+        if (line.type === 'step') {
+          stepMessage.value = (line.value as { message?: string }).message ?? ''
+        } else applyLine(line, question, reply)
+      }
+    })
+
+    if (end.how === 'stopped') return
+    stepMessage.value = ''
+    if (end.how === 'failed') tellFailure(end.message || '生成失败', question, reply)
+    else reportReply(question, reply, model)
+  }
+
+  /** What has arrived before stays. */
+  function tellFailure(failure: string, question: ChatMessage, reply: ChatMessage): void {
+    toast.error(failure)
+    const isPictureRead = question.content !== ''
+    if (reply.content) reply.content += `\n\n[Error: ${failure}]`
+    else reply.content = isPictureRead ? failure : `解析图片失败：${failure}`
+  }
+
+  async function beginSession(signal: AbortSignal): Promise<string> {
+    const session = await chatSessionCreate(sources.value)
+    if (signal.aborted) {
+      // Nobody will ever ask anything in it.
+      deleteChatSession(session).catch(() => {})
+      signal.throwIfAborted()
+    }
+    sessionId.value = session
+    return session
+  }
+
+  function stopSend(): void {
+    stop()
+    stepMessage.value = ''
+  }
+
+  return {
+    pdf,
+    ownSource,
+    sources,
+    models,
+    isDeepthink,
+    selectedModel,
+    selectedDeepthinkModel,
+    sessionId,
+    isOpening,
+    messages,
+    ...pages,
+    pictures,
+    isRunning,
+    stepMessage,
+    open,
+    documentSend,
+    documentSendFormula,
+    documentSendImageInterpret,
+    stopSend,
+  }
+}
+
+export type Chat = ReturnType<typeof useChat>
+
+const TITLES: Partial<Record<ChatType, string>> = {
+  [ChatTypeEnum.FORMULA]: '公式解读',
+  [ChatTypeEnum.TABLE_INTERPRET]: '表格解读',
+  [ChatTypeEnum.IMAGE_INTERPRET]: '图片解读',
+}
+
+/** After its first question. Without a name it is found all the same. */
+async function nameSession(session: string, { chat_type, content }: ChatMessage): Promise<void> {
+  const title =
+    TITLES[chat_type!] ?? Array.from(content).slice(0, MAX_SESSION_TITLE_LENGTH).join('')
+  await updateChatSession(session, title).catch((error: unknown) =>
+    console.error('更新会话名称失败', error),
+  )
+}
