@@ -34,6 +34,7 @@ import { mkdir, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Settings } from '../settings'
 import { addAccount } from './account/account'
+import { addAiChat } from './ai-chat/aiChat'
 import { addBehaviorEvents } from './behaviorEvents'
 import { addBrainstorm } from './brainstorm/brainstorm'
 import { installSampleData } from './data/sampleDatabase'
@@ -123,6 +124,7 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addSamplePaper,
   addWriterAnswers,
   addOutlineChat,
+  addAiChat,
   addResearch,
   addBrainstorm,
   addReviews,

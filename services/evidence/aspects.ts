@@ -38,21 +38,27 @@ const ASKING = new RegExp(
   'i',
 )
 
-/** What a question speaks of: the terms that the sample topics know, then what is left, word by word. */
-export function aspectsOf(question: string, db: Database): Aspect[] {
-  const { found, rest } = findTerms(withoutLimits(question))
+/** What a question names: the terms that the sample topics know, then what is left, word by word. */
+export function thingsNamedIn(
+  question: string,
+): (Pick<Term, 'text' | 'names'> & Partial<Pick<Term, 'part' | 'kind' | 'topic'>>)[] {
+  const { found, rest } = findTerms(question)
   const words = wholeWords(rest.normalize('NFKC'))
     .map((word) => word.replace(/的$/, ''))
     .filter((word) => word.length > 1 && !ASKING.test(word))
     .map((word) => ({ text: [word, word] as const, names: [word, ...termsAround(word)] }))
+  return [...found, ...words]
+}
+
+/** The same, with what the literature has about each. */
+export function aspectsOf(question: string, db: Database): Aspect[] {
   const aspects = new Map<string, Aspect>()
-  for (const { names, ...thing } of [...found, ...words]) {
+  for (const { names, text, part, kind, topic } of thingsNamedIn(withoutLimits(question))) {
     const expression = names.map(phraseOf).filter(Boolean).join(' OR ')
     if (!expression || aspects.has(expression)) continue
-    const { part, kind, topic } = thing as Partial<Term>
     const pattern = patternOfNames(names)
     const isExcluded = isDenied(question, pattern)
-    const known = { text: thing.text, part, kind, topic, expression, pattern, isExcluded }
+    const known = { text, part, kind, topic, expression, pattern, isExcluded }
     aspects.set(expression, { ...known, ...rarity(db, expression) })
   }
   return [...aspects.values()]

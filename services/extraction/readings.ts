@@ -2,6 +2,7 @@ import { rm } from 'node:fs/promises'
 import { setTimeout as pause } from 'node:timers/promises'
 import { Failure } from '../frame/answer'
 import type { User } from '../frame/auth'
+import type { Database } from '../frame/database'
 import type { Services } from '../frame/services'
 import { LibraryDocuments } from '../library/libraryDocuments'
 import type { Reading } from './extractedItem'
@@ -125,6 +126,15 @@ export class Readings {
     )
     return changes > 0
   }
+}
+
+const readings = new WeakMap<Database, Readings>()
+
+/** The same readings for all who ask, so that no PDF is read twice at a time. */
+export function readingsFor(services: Services): Readings {
+  const known = readings.get(services.db) ?? new Readings(services)
+  readings.set(services.db, known)
+  return known
 }
 
 export const readingOf = ({ reading }: ReadDocument) => JSON.parse(reading) as Reading

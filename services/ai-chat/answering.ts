@@ -1,0 +1,116 @@
+import type { User } from '../frame/auth'
+import { keptAnswers } from '../evidence/keptAnswers'
+import type { Services } from '../frame/services'
+import { inPieces } from '../frame/streams'
+import { answerQuestion } from './answerQuestion'
+import type { ChatSessions, Question, Reply } from './chatSessions'
+import { inquire, type Inquiry } from './inquiry'
+import type { ChosenPaper, Paper, Papers } from './papers'
+import { ReplyText } from './reply'
+
+export interface Asked {
+  user: User
+  session: ReturnType<ChatSessions['own']>
+  question: Question
+  papers: ChosenPaper[]
+  model: string
+  isReasoning: boolean
+  /** How many passages may be cited. */
+  most: number
+}
+
+/** Reading a PDF for the first time takes seconds, so a question reads only the nearest papers. */
+const MOST_PAPERS = 10
+const EARLIER_QUESTIONS = 5
+const PIECE_LENGTH = 12
+
+/** Answers questions from the text of the chosen papers, line by line as a model would. */
+export class Answering {
+  readonly #kept: ReturnType<typeof keptAnswers>
+
+  constructor(
+    services: Services,
+    private readonly sessions: ChatSessions,
+    private readonly papers: Papers,
+  ) {
+    this.#kept = keptAnswers(services)
+  }
+
+  /** The lines of a reply. What was sent is kept, also when the client leaves. */
+  async *answer({ user, session, question, papers, model, isReasoning, most }: Asked) {
+    const earlier = this.sessions.questions(session, EARLIER_QUESTIONS)
+    const inquiry = inquire([question, ...earlier].map(({ content }) => content))
+    const reply: Reply = {
+      content: '',
+      reasoning_content: '',
+      refer_docs: [],
+      model,
+      used_tokens: 0,
+      chat_type: question.chat_type,
+      created_at: new Date().toISOString(),
+    }
+    const chatId = this.sessions.add(session, question, reply)
+    const end = this.#kept(() => this.sessions.keepReply(chatId, reply))
+    try {
+      yield line('chat_id', chatId)
+      yield line('model', model)
+      const nearest = this.#nearest(user, papers, inquiry)
+      const read: Paper[] = []
+      for (const paper of nearest) {
+        yield step(`正在阅读《${paper.title}》`)
+        read.push(await this.papers.read(user, paper))
+      }
+      yield step('正在查找相关段落')
+      const text = new ReplyText(inquiry.language)
+      text.add(NOTICE)
+      answerQuestion(text, inquiry, read, most)
+
+      if (isReasoning) {
+        for await (const piece of inPieces(reasoningOf(inquiry, read, text), PIECE_LENGTH)) {
+          reply.reasoning_content += piece
+          yield line('reasoning_content', piece)
+        }
+      }
+      reply.refer_docs = text.passages
+      yield line('refer_docs', reply.refer_docs)
+      for await (const piece of inPieces(text.content, PIECE_LENGTH)) {
+        reply.content += piece
+        yield line('content', piece)
+      }
+      reply.used_tokens = question.content.length + reply.content.length
+      yield line('used_tokens', reply.used_tokens)
+    } finally {
+      end()
+    }
+  }
+
+  /** Those that speak of what is asked, in the order in which they were chosen. */
+  #nearest(user: User, papers: ChosenPaper[], { terms }: Inquiry): ChosenPaper[] {
+    if (papers.length <= MOST_PAPERS) return papers
+    const fits = papers.map((paper) => {
+      const text = this.papers.textOf(user, paper)
+      return { paper, fit: terms.filter(({ pattern }) => pattern.test(text)).length }
+    })
+    return fits
+      .sort((one, other) => other.fit - one.fit)
+      .slice(0, MOST_PAPERS)
+      .map(({ paper }) => paper)
+  }
+}
+
+const NOTICE = [
+  '> This reply was put together by the local sample service from the text of the papers, without a language model.',
+  '> 本回答由本地示例服务摘自所选文献的原文，没有使用语言模型。',
+] as const
+
+const line = (type: string, value: unknown) => ({ type, value })
+const step = (message: string) => line('step', { message })
+
+function reasoningOf({ terms }: Inquiry, papers: Paper[], text: ReplyText): string {
+  const count = papers.reduce((sum, { statements }) => sum + statements.length, 0)
+  const sought = terms.map(({ name }) => `“${name}”`).join('、')
+  return text.in([
+    `The question is about ${sought || 'the papers as a whole'}. I looked through ${count} sentences in ${papers.length} papers and chose those that fit best.`,
+    `问题涉及${sought || '文献的整体内容'}。我查看了 ${papers.length} 篇文献中的 ${count} 个句子，选出与问题最贴近的。`,
+  ])
+}

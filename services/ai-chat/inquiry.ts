@@ -1,0 +1,106 @@
+import { thingsNamedIn } from '../evidence/aspects'
+import { languageOf, type Language } from '../writer-ai/sentences'
+import type { Role } from './paperStatements'
+import { otherNamesOf } from './vocabulary'
+
+/** One thing that a question names. */
+export interface Term {
+  name: string
+  pattern: RegExp
+  /** Whether a paper in the other language can be searched for it. */
+  isKnownInBoth: boolean
+}
+
+/** What a question wants to know. */
+export interface Inquiry {
+  language: Language
+  /** Asks for sentences of one role, or for the paper as a whole. */
+  role?: Role | 'whole'
+  terms: Term[]
+  /** By such words sentences give the kind of answer that is asked for. */
+  hint?: RegExp
+}
+
+const roles: [Role | 'whole', RegExp][] = [
+  [
+    'limit',
+    /局限(?:性)?|不足(?:之处)?|缺点|缺陷|未来(?:研究|工作)?(?:方向)?|limitations?|weakness(?:es)?|shortcomings?|future (?:work|research)/gi,
+  ],
+  [
+    'whole',
+    /总结(?:一下)?|概括|概述|讲了什么|说了什么|主要内容|核心内容|摘要|summari[sz]e|summary|overview|what is (?:this|the) (?:paper|article|study) about/gi,
+  ],
+  [
+    'method',
+    /(?:所?使用的|采用的|研究|实验)?方法|怎么做的|实验设计|研究设计|methods?|methodology|approach/gi,
+  ],
+  [
+    'aim',
+    /研究目的|目的|研究目标|研究问题|解决(?:了)?什么问题|创新点|主要贡献|贡献|research questions?|(?:aims?|goals?|purpose|contributions?)(?: of)?/gi,
+  ],
+  ['background', /研究背景|背景|研究动机|background|motivation/gi],
+  [
+    'result',
+    /主要(?:的)?(?:发现|结果|结论)|(?:研究|实验)?(?:发现|结果|结论)(?:了什么)?|得出|(?:main |key )?(?:findings?|results?|conclusions?)/gi,
+  ],
+]
+
+const hints: [RegExp, RegExp][] = [
+  [/多少|多大|多长|几[个种年次]|how (?:many|much|long|large|often)/i, /\d/],
+  [
+    /为什么|为何|原因|why|reason/i,
+    /\b(?:because|due to|reasons?|therefore|since|caused?|explain\w*|result of|so that)\b|因为|由于|原因|因此/i,
+  ],
+  [
+    /什么是|是什么|指什么|定义|what (?:is|are)|defin/i,
+    /\b(?:is|are) (?:an?|the|defined)\b|refers? to|called|是指|定义为|称为/i,
+  ],
+  [/什么时候|何时|哪年|when/i, /\b(?:after|before|until|since|years?|in \d{4})\b|年|之后|之前/i],
+]
+
+/** Reads a question; what it leaves unsaid was said in those before it. */
+export function inquire([question, ...earlier]: string[]): Inquiry {
+  const role = roles.find(([, sign]) => question.search(sign) >= 0)
+  const rest = role ? question.replace(role[1], ' ') : question
+  const terms = termsIn(rest)
+  const leansOnEarlier = !terms.length && !role && earlier.length > 0
+  return {
+    language: languageOf(question),
+    role: role?.[0],
+    terms: leansOnEarlier ? inquire(earlier).terms : terms,
+    hint: hints.find(([asked]) => asked.test(question))?.[1],
+  }
+}
+
+/** Who speaks, and how: no subject of a question. */
+const aboutAsking = new RegExp(
+  `^(?:${[
+    '[这那该本此](?:[些个项篇种里样]|其中)?(?:研究|工作|文章?|论文|文献)?|它们?|其|作者|原?文中?|文章|论文',
+    '认为|提到|谈到|说到|解释|说明|描述|请问|一下|告诉|地区|地方|程度|部分|内容|数量|大小|类型|具体|详细',
+    'papers?|articles?|text|authors?|explain|describe|say|mention|depend|this|that|these|those|there|here',
+  ].join('|')})$`,
+  'i',
+)
+
+export function termsIn(text: string): Term[] {
+  const terms = new Map<string, Term>()
+  for (const { text: known, names } of thingsNamedIn(text)) {
+    const name = names.find((name) => text.toLowerCase().includes(name.toLowerCase())) ?? known[0]
+    if (aboutAsking.test(name)) continue
+    const all = [...names, ...otherNamesOf(name)]
+    terms.set(name, {
+      name,
+      pattern: new RegExp(all.map(wordPattern).join('|'), 'i'),
+      isKnownInBoth: new Set(all.map(languageOf)).size > 1,
+    })
+  }
+  return [...terms.values()]
+}
+
+/** Finds a word in its other forms too: gain, gains, gained, gaining. */
+function wordPattern(name: string): string {
+  const plain = name.replace(/[^\p{L}\p{N}]+/gu, '.')
+  if (!/[a-z]$/i.test(plain)) return plain
+  const stem = plain.length > 4 ? plain.replace(/(?:ies|es|ed|ing|s|e|y)$/i, '') : plain
+  return String.raw`(?<![a-z])${stem}(?:s|es|ed|e|ing|y|ies|ly|al|ion|ions|r|er|ers)?(?![a-z])`
+}

@@ -1,0 +1,91 @@
+import type { User } from '../frame/auth'
+import type { Services } from '../frame/services'
+import type { Reading } from '../extraction/extractedItem'
+import { readingOf, readingsFor, type Readings } from '../extraction/readings'
+import type { ChatSource } from './chatSource'
+import { statementsIn, type PaperStatement } from './paperStatements'
+
+/** A work that was chosen for a question: a PDF, or an entry that has none. */
+export interface ChosenPaper {
+  title: string
+  abstract: string
+  /** Empty without a PDF. */
+  hash_id: string
+}
+
+/** A work as far as it can be read. */
+export interface Paper {
+  title: string
+  hash_id: string
+  reading: Reading
+  statements: PaperStatement[]
+  /** Why there is no more of it than its abstract. */
+  problem: string
+}
+
+interface ChosenRow {
+  title: string | null
+  abstract: string | null
+  hash_id: string | null
+  filename: string | null
+}
+
+/** The papers in the users' libraries, for questions about them. */
+export class Papers {
+  readonly #readings: Readings
+
+  constructor(private readonly services: Services) {
+    this.#readings = readingsFor(services)
+  }
+
+  /** Single PDFs first, as they were named, then the newest. Equal files count once. */
+  chosen(user: User, sources: ChatSource[]): ChosenPaper[] {
+    const idsOf = (type: ChatSource['type']) =>
+      JSON.stringify(sources.flatMap((source) => (source.type === type ? source.ids : [])))
+    const rows = this.services.db.all<ChosenRow>(
+      `SELECT coalesce(nullif(trim(record ->> '$.title'), ''), record ->> '$.short_title') AS title,
+         record ->> '$.abstract' AS abstract, hash_id, filename
+       FROM entries
+       LEFT JOIN library_documents ON entry_id = entries.id
+       LEFT JOIN json_each(?2) AS named ON named.value = library_documents.id
+       WHERE entries.user_id = ?1 AND (
+         named.key IS NOT NULL OR ?4 OR entries.id IN (
+           SELECT entry_id FROM entry_tags JOIN tags ON tags.id = tag_id
+           WHERE tags.user_id = ?1 AND tag_id IN (SELECT value FROM json_each(?3))))
+       GROUP BY coalesce(hash_id, entries.id)
+       ORDER BY min(named.key) IS NULL, min(named.key), entries.id DESC`,
+      user.id,
+      idsOf('doc'),
+      idsOf('tag'),
+      Number(sources.some(({ type }) => type === 'entry')),
+    )
+    return rows.map(({ title, abstract, hash_id, filename }) => ({
+      title: title || filename?.replace(/\.pdf$/i, '') || '未命名文献',
+      abstract: abstract ?? '',
+      hash_id: hash_id ?? '',
+    }))
+  }
+
+  /** What is known of a paper without reading it. */
+  textOf(user: User, { title, abstract, hash_id }: ChosenPaper): string {
+    const reading = hash_id ? this.#readings.find(user, hash_id).reading : ''
+    return [title, abstract, reading].join('\n')
+  }
+
+  isRead(user: User, { hash_id }: ChosenPaper): boolean {
+    return !hash_id || this.#readings.find(user, hash_id).state === 'SUCCESS'
+  }
+
+  async read(user: User, chosen: ChosenPaper): Promise<Paper> {
+    const { title, hash_id } = chosen
+    const document = hash_id ? await this.#readings.read(user, hash_id) : undefined
+    const isRead = document?.state === 'SUCCESS'
+    const reading = isRead ? readingOf(document) : NOTHING
+    const statements = statementsIn(chosen, reading.sections)
+    const silent = isRead ? '这份 PDF 里没有可以读取的文字，可能是扫描件' : ''
+    const problem = document?.message || (statements.length ? '' : silent)
+    return { title, hash_id, reading, statements, problem: problem.replace(/。$/, '') }
+  }
+}
+
+const NOTHING: Reading = { images: [], tables: [], equations: [], sections: [] }

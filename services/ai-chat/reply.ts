@@ -1,0 +1,67 @@
+import { randomUUID } from 'node:crypto'
+import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
+import { retell } from '../translation/sampleTranslation'
+import { joinSentences, languageOf, type Language } from '../writer-ai/sentences'
+import type { ReferDoc } from './chatSessions'
+import type { PaperStatement } from './paperStatements'
+
+/** A text in both languages, the English one first. */
+type Both = readonly [string, string]
+
+/** The text of a reply with the passages that its numbers lead to. */
+export class ReplyText {
+  readonly passages: ReferDoc[] = []
+  readonly #blocks: string[] = []
+
+  constructor(readonly language: Language) {}
+
+  get content(): string {
+    return this.#blocks.join('\n\n')
+  }
+
+  in([english, chinese]: Both): string {
+    return this.language === 'en' ? english : chinese
+  }
+
+  add(...texts: Both[]): this {
+    this.#blocks.push(...texts.map((text) => this.in(text)))
+    return this
+  }
+
+  /**
+   * What papers state, word for word; the sample paper's sentences also in the reply's language. Neighbours
+   * stay together.
+   */
+  quote(statements: Quotable[]): this {
+    const groups: Quotable[][] = []
+    for (const statement of statements) {
+      const group = groups.at(-1)
+      if (group?.[0].passage.includes(statement.text)) group.push(statement)
+      else groups.push([statement])
+    }
+    const lines = groups.map((group) => {
+      const sentences = group.map(({ text }) => retell(text, this.language))
+      const text = joinSentences(sentences, languageOf(sentences[0]))
+      return `- ${escapeMarkdown(text)} ${this.cite(group[0])}`
+    })
+    if (lines.length) this.#blocks.push(lines.join('\n'))
+    return this
+  }
+
+  /** The number of a passage. Equal passages share one. */
+  cite({ passage, source }: Pick<PaperStatement, 'passage' | 'source'>): string {
+    const { title, hash_id } = source
+    const isSame = ({ page_content, metadata }: ReferDoc) =>
+      page_content === passage && metadata.hash_id === hash_id
+    if (!this.passages.some(isSame)) {
+      this.passages.push({
+        id: randomUUID(),
+        page_content: passage,
+        metadata: { source: title, hash_id },
+      })
+    }
+    return `[${this.passages.findIndex(isSame) + 1}]`
+  }
+}
+
+export type Quotable = Pick<PaperStatement, 'text' | 'passage' | 'source'>
