@@ -1,3 +1,4 @@
+import { drawElement } from '../../../core/images/drawElement'
 import { captionStyle, captionWidth, layOutGroup, scaleOf, type CaptionStyle } from './groupLayout'
 import type { ImageFragment } from './imageGroups'
 
@@ -40,7 +41,6 @@ async function renderInlineDescriptionCanvas(
   width: number,
   { fontSize, lineHeight, paddingX, paddingY }: CaptionStyle,
 ): Promise<HTMLCanvasElement> {
-  const { domToCanvas } = await import('modern-screenshot')
   const host = document.createElement('div')
   host.style.cssText = 'position: fixed; top: 0; left: -99999px; pointer-events: none'
   host.inert = true
@@ -51,8 +51,7 @@ async function renderInlineDescriptionCanvas(
   host.append(caption)
   document.body.append(host)
   try {
-    await document.fonts.ready
-    return await domToCanvas(caption, { scale: 1 })
+    return await drawElement(caption)
   } finally {
     host.remove()
   }

@@ -1,0 +1,56 @@
+/** What an element of the page shows, as a picture that is transparent elsewhere. */
+export async function drawElement(element: HTMLElement, scale = 1): Promise<HTMLCanvasElement> {
+  const { domToCanvas } = await import('modern-screenshot')
+  await document.fonts.ready
+  return domToCanvas(element, {
+    scale,
+    font: { cssText: await embedFonts(element.textContent) },
+    // It would be read from each element, and formulas have hundreds.
+    features: { copyScrollbar: false },
+    // What screen readers say of a formula.
+    filter: (node) => !(node instanceof Element && node.matches('.katex-mathml')),
+  })
+}
+
+/** A picture takes its fonts along. The Chinese face has a hundred slices, of which a text needs few. */
+async function embedFonts(text: string): Promise<string> {
+  const loaded = [...document.fonts].filter(({ status }) => status === 'loaded')
+  const families = new Set(loaded.map(({ family }) => unquoted(family)))
+  const codes = Array.from(text, (letter) => letter.codePointAt(0)!)
+  const rules = [...document.styleSheets]
+    .flatMap((sheet) => [...sheet.cssRules])
+    .filter((rule) => rule instanceof CSSFontFaceRule)
+    .filter(
+      ({ style }) =>
+        families.has(unquoted(style.getPropertyValue('font-family'))) &&
+        covers(style.getPropertyValue('unicode-range'), codes),
+    )
+  return (await Promise.all(rules.map(embedFont))).join('\n')
+}
+
+const unquoted = (family: string) => family.replace(/["']/g, '')
+
+/** For a range such as "U+4E52, U+3014-3015"; without one a font is for every letter. */
+const covers = (range: string, codes: number[]) =>
+  !range ||
+  range.split(',').some((part) => {
+    const [first, last = first] = part
+      .trim()
+      .slice(2)
+      .split('-')
+      .map((code) => parseInt(code, 16))
+    return codes.some((code) => code >= first && code <= last)
+  })
+
+async function embedFont({ cssText, parentStyleSheet }: CSSFontFaceRule): Promise<string> {
+  const source = /url\("(?!data:)([^"]+)"\)/.exec(cssText)
+  if (!source) return cssText
+  const font = await fetch(new URL(source[1], parentStyleSheet?.href ?? document.baseURI))
+  return cssText.replace(source[0], `url("${await toDataAddress(await font.blob())}")`)
+}
+
+function toDataAddress(file: Blob): Promise<string> {
+  const reader = new FileReader()
+  reader.readAsDataURL(file)
+  return new Promise((resolve) => (reader.onload = () => resolve(reader.result as string)))
+}
