@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { join } from 'node:path'
 import { Failure, file, success } from './frame/answer'
 import type { Services } from './frame/services'
-import { keepUpload } from './frame/uploads'
+import { keepUpload, type UploadedFile } from './frame/uploads'
 
 /** Pictures only: a format that can carry scripts would run on the service's own address. */
 const TYPES: Record<string, string> = {
@@ -17,11 +17,7 @@ const TYPES: Record<string, string> = {
 export function addImages({ route, userFolder }: Services): void {
   route('ai', 'POST', '/api/images/upload', async (call) => {
     const image = (await call.upload()).files.find(({ field }) => field === 'file')
-    const ending = Object.keys(TYPES).find((key) => TYPES[key] === image?.type)
-    if (!image || !ending) throw new Failure(1101, '请上传图片文件（PNG、JPEG、GIF、WebP 或 BMP）')
-    const filename = `${randomUUID()}.${ending}`
-    keepUpload(image, join(userFolder(call.user.id), 'images', filename))
-    return success({ filename })
+    return success({ filename: keepImage(image, userFolder(call.user.id)) })
   })
 
   route('ai', 'GET', '/api/images/:name', ({ user, params }) => {
@@ -31,11 +27,24 @@ export function addImages({ route, userFolder }: Services): void {
   })
 }
 
+/** Keeps an uploaded picture for its user, and tells the name under which `/api/images/` gives it back. */
+export function keepImage(image: UploadedFile | undefined, userFolder: string): string {
+  const ending = Object.keys(TYPES).find((key) => TYPES[key] === image?.type)
+  if (!image || !ending) throw new Failure(1101, '请上传图片文件（PNG、JPEG、GIF、WebP 或 BMP）')
+  const name = `${randomUUID()}.${ending}`
+  keepUpload(image, join(userFolder, 'images', name))
+  return name
+}
+
+/** Where a kept picture lies; nothing for any other name. */
+export const pathOfImage = (name: string, userFolder: string): string | undefined =>
+  typeOf(name) && join(userFolder, 'images', name)
+
 /** The file behind the address of one of the user's own pictures; nothing for any other address. */
 export function ownImagePath(address: string, host: string, userFolder: string) {
   const folder = `${host}/api/images/`
   const name = address.startsWith(folder) && address.slice(folder.length).split('?', 1)[0]
-  return name && typeOf(name) ? join(userFolder, 'images', name) : undefined
+  return name ? pathOfImage(name, userFolder) : undefined
 }
 
 /** Only names that an upload was given have a type, so that no other file can be asked for. */

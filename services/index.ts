@@ -52,6 +52,7 @@ import type { Services } from './frame/services'
 import { addImages } from './images'
 import { addAnnotations } from './library/annotations'
 import { addDocumentDetails } from './library/documentDetails'
+import { addDocumentSearch } from './library/documentSearch'
 import { addEntries } from './library/entries'
 import { addSamplePaper } from './library/sample-paper/addSamplePaper'
 import { addPageAssets } from './pages/assets'
@@ -118,6 +119,7 @@ const groups: ((services: Services) => void | Promise<void>)[] = [
   addWorkPages,
   addEntries,
   addDocumentDetails,
+  addDocumentSearch,
   addExtraction,
   addCitations,
   addAnnotations,

@@ -2,12 +2,11 @@ import type { Inquiry, Term } from './inquiry'
 import type { Paper } from './papers'
 import type { PaperStatement, Role } from './paperStatements'
 import type { ReplyText } from './reply'
+import { findStatements } from './findStatements'
 
 /** A paper is asked for so many sentences at most, and fewer where there are many papers. */
 const MOST_OF_ONE = 6
 const LEAST_OF_ONE = 2
-/** So much of what a question names must come back in a sentence that answers it. */
-const RELATED = 0.34
 
 const names: Record<Role, readonly [string, string]> = {
   background: ['Background', '研究背景'],
@@ -26,39 +25,16 @@ export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper
 }
 
 function answerOnTerms(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
-  const all = papers.flatMap(({ statements }) => statements)
-  const weights = new Map(inquiry.terms.map((term) => [term, rarityOf(term, all)]))
-  const known = inquiry.terms.filter((term) => weights.get(term))
-  const unknown = inquiry.terms.filter((term) => !weights.get(term))
-  const whole = known.reduce((sum, term) => sum + weights.get(term)!, 0)
-  const ranked = all
-    .map((statement) => {
-      const share =
-        known.reduce((sum, term) => sum + weights.get(term)! * presence(term, statement), 0) / whole
-      const isOfRole = !inquiry.role || inquiry.role === 'whole' || statement.role === inquiry.role
-      const hinted = inquiry.hint?.test(statement.text) ?? false
-      const score = share * 10 + Number(isOfRole) * 2 + Number(hinted) * 2 + statement.weight / 2
-      return { statement, share, score }
-    })
-    .filter(({ share }) => share >= RELATED)
-    .sort((one, other) => other.score - one.score)
-  const best = ranked[0]?.score ?? 0
-  const found = ranked.filter(({ score }) => score > best * 0.6).map(({ statement }) => statement)
+  const { found, unknown } = findStatements(
+    inquiry,
+    papers.flatMap(({ statements }) => statements),
+  )
   if (found.length) {
     reply.add(['This is what the text says about it:', '原文中与此直接相关的内容：'])
     quoteByPaper(reply, papers, found, most)
   }
   tellUnknown(reply, unknown, papers, found.length > 0)
 }
-
-/** The rarer in the papers, the more a term says; 0 when none of them has it. */
-function rarityOf({ pattern }: Term, statements: PaperStatement[]): number {
-  const speaking = statements.filter(({ text, heading }) => pattern.test(text + '\n' + heading))
-  return speaking.length ? Math.log(1 + statements.length / speaking.length) : 0
-}
-
-const presence = ({ pattern }: Term, { text, heading, passage }: PaperStatement): number =>
-  pattern.test(text) ? 1 : pattern.test(heading) ? 0.6 : pattern.test(passage) ? 0.4 : 0
 
 function tellUnknown(reply: ReplyText, unknown: Term[], papers: Paper[], hasFound: boolean) {
   if (!unknown.length && hasFound) return

@@ -2,9 +2,12 @@ import type { User } from '../frame/auth'
 import { keptAnswers } from '../evidence/keptAnswers'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
-import { answerQuestion } from './answerQuestion'
+import { pathOfImage } from '../images'
 import type { ChatSessions, Question, Reply } from './chatSessions'
+import { ChatType, composeReply } from './composeReply'
 import { inquire, type Inquiry } from './inquiry'
+import type { KnownPictures } from './knownPictures'
+import { itemsOf } from './paperItems'
 import type { ChosenPaper, Paper, Papers } from './papers'
 import { ReplyText } from './reply'
 
@@ -23,15 +26,17 @@ export interface Asked {
 const MOST_PAPERS = 10
 const EARLIER_QUESTIONS = 5
 const PIECE_LENGTH = 12
+const FAILED = '服务器内部错误，请稍后重试'
 
 /** Answers questions from the text of the chosen papers, line by line as a model would. */
 export class Answering {
   readonly #kept: ReturnType<typeof keptAnswers>
 
   constructor(
-    services: Services,
+    private readonly services: Services,
     private readonly sessions: ChatSessions,
     private readonly papers: Papers,
+    private readonly pictures: KnownPictures,
   ) {
     this.#kept = keptAnswers(services)
   }
@@ -61,9 +66,11 @@ export class Answering {
         read.push(await this.papers.read(user, paper))
       }
       yield step('正在查找相关段落')
-      const text = new ReplyText(inquiry.language)
+      const shown = await this.#shownIn(user, question, read)
+      const isTyped = question.chat_type === ChatType.question
+      const text = new ReplyText(isTyped ? inquiry.language : 'zh')
       text.add(NOTICE)
-      answerQuestion(text, inquiry, read, most)
+      composeReply(text, { question, inquiry, papers: read, shown, most })
 
       if (isReasoning) {
         for await (const piece of inPieces(reasoningOf(inquiry, read, text), PIECE_LENGTH)) {
@@ -79,9 +86,25 @@ export class Answering {
       }
       reply.used_tokens = question.content.length + reply.content.length
       yield line('used_tokens', reply.used_tokens)
+    } catch (error) {
+      console.error('Answering a question failed:', error)
+      reply.content = FAILED
+      yield line('error', { message: FAILED })
     } finally {
       end()
     }
+  }
+
+  /** The figure, table or formula of which a picture came with the question. */
+  async #shownIn(user: User, { content_parts }: Question, papers: Paper[]) {
+    for (const { id } of content_parts) {
+      const path = pathOfImage(id, this.services.userFolder(user.id))
+      const found = path
+        ? await this.pictures.find(user, path, ['figure', 'table', 'formula'])
+        : papers.flatMap(itemsOf).find(({ item }) => item.content.image_source.path === id)
+      if (found) return found
+    }
+    return undefined
   }
 
   /** Those that speak of what is asked, in the order in which they were chosen. */

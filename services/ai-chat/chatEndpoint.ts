@@ -5,12 +5,17 @@ import { lineStream } from '../frame/streams'
 import { Answering } from './answering'
 import type { ChatSessions, Question } from './chatSessions'
 import { readSources } from './chatSource'
+import { ChatType } from './composeReply'
+import type { KnownPictures } from './knownPictures'
 import type { Papers } from './papers'
 
-const CHAT_TYPES = 6
-
-export function addChatEndpoint(services: Services, sessions: ChatSessions, papers: Papers): void {
-  const answering = new Answering(services, sessions, papers)
+export function addChatEndpoint(
+  services: Services,
+  sessions: ChatSessions,
+  papers: Papers,
+  pictures: KnownPictures,
+): void {
+  const answering = new Answering(services, sessions, papers, pictures)
 
   services.route('ai', 'POST', '/ai-chat/v1/chat/send', async (call) => {
     const fields = await call.fields()
@@ -39,7 +44,7 @@ function readQuestion({ content, content_parts, chat_type }: Record<string, unkn
       const { id, type } = Object(part) as Record<string, unknown>
       return { id: textOf(id), type: textOf(type) }
     }),
-    chat_type: wholeNumberOf(chat_type, 0, 0, CHAT_TYPES - 1),
+    chat_type: wholeNumberOf(chat_type, 0, 0, ChatType.picture),
     created_at: new Date().toISOString(),
   }
   if (!question.content) throw new Failure(1804, '请输入问题')

@@ -76,6 +76,11 @@ export class Papers {
     return !hash_id || this.#readings.find(user, hash_id).state === 'SUCCESS'
   }
 
+  /** Where the pictures of a paper lie. */
+  folderOf(user: User, { hash_id }: ChosenPaper): string {
+    return this.#readings.folderOf(this.#readings.find(user, hash_id))
+  }
+
   async read(user: User, chosen: ChosenPaper): Promise<Paper> {
     const { title, hash_id } = chosen
     const document = hash_id ? await this.#readings.read(user, hash_id) : undefined

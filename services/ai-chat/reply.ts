@@ -6,7 +6,7 @@ import type { ReferDoc } from './chatSessions'
 import type { PaperStatement } from './paperStatements'
 
 /** A text in both languages, the English one first. */
-type Both = readonly [string, string]
+export type Both = readonly [string, string]
 
 /** The text of a reply with the passages that its numbers lead to. */
 export class ReplyText {

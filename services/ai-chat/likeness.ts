@@ -1,0 +1,76 @@
+import { createCanvas, loadImage, type Canvas, type Image } from '@napi-rs/canvas'
+
+/** How a picture looks from afar: the darkness of its fields, row by row, and its proportions. */
+export interface Look {
+  proportion: number
+  fields: Float32Array
+}
+
+const ACROSS = 48
+const DOWN = 24
+const LONGEST_SIDE = 500
+/** Darker than the traces that compression leaves on white. */
+const INK = 40
+
+/** Looks at what is drawn, without the white around it. Nothing for a picture that is blank or damaged. */
+export async function lookAt(file: string): Promise<Look | undefined> {
+  const image = await loadImage(file).catch(() => undefined)
+  if (!image?.width || !image.height) return undefined
+  const scale = Math.min(1, LONGEST_SIDE / Math.max(image.width, image.height))
+  const width = Math.max(1, Math.round(image.width * scale))
+  const height = Math.max(1, Math.round(image.height * scale))
+  const drawing = drawn(image, [0, 0, image.width, image.height], width, height)
+  const darkness = darknessOf(drawing)
+  let [left, top, right, bottom] = [width, height, 0, 0]
+  for (let y = 0, at = 0; y < height; y++) {
+    for (let x = 0; x < width; x++, at++) {
+      if (darkness[at] < INK) continue
+      left = Math.min(left, x)
+      right = Math.max(right, x + 1)
+      top = Math.min(top, y)
+      bottom = Math.max(bottom, y + 1)
+    }
+  }
+  if (right <= left) return undefined
+  const area: Area = [left, top, right - left, bottom - top]
+  return {
+    proportion: (right - left) / (bottom - top),
+    fields: darknessOf(drawn(drawing, area, ACROSS, DOWN)),
+  }
+}
+
+type Area = [left: number, top: number, width: number, height: number]
+
+function drawn(picture: Image | Canvas, area: Area, width: number, height: number): Canvas {
+  const canvas = createCanvas(width, height)
+  const context = canvas.getContext('2d')
+  context.imageSmoothingQuality = 'high'
+  context.fillStyle = 'white'
+  context.fillRect(0, 0, width, height)
+  context.drawImage(picture, ...area, 0, 0, width, height)
+  return canvas
+}
+
+function darknessOf(canvas: Canvas): Float32Array {
+  const { data } = canvas.getContext('2d').getImageData(0, 0, canvas.width, canvas.height)
+  const darkness = new Float32Array(data.length / 4)
+  for (let pixel = 0, at = 0; pixel < darkness.length; pixel++, at += 4) {
+    darkness[pixel] = 255 - (data[at] + data[at + 1] + data[at + 2]) / 3
+  }
+  return darkness
+}
+
+/** From -1 to 1; 1 for the same picture, whatever its size. */
+export function likeness(one: Look, other: Look): number {
+  const [narrow, wide] = [one.proportion, other.proportion].sort((a, b) => a - b)
+  if (wide > narrow * 1.15) return 0
+  const [first, second] = [one.fields, other.fields].map(centred)
+  const product = (a: Float32Array, b: Float32Array) =>
+    a.reduce((sum, value, index) => sum + value * b[index], 0)
+  return product(first, second) / Math.sqrt(product(first, first) * product(second, second) || 1)
+}
+
+function centred(fields: Float32Array): Float32Array {
+  const mean = fields.reduce((sum, value) => sum + value, 0) / fields.length
+  return fields.map((value) => value - mean)
+}

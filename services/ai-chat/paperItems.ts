@@ -1,0 +1,43 @@
+import type { ExtractedItem } from '../extraction/extractedItem'
+import { itemNames, numberOfItem, type ItemKind } from '../extraction/itemNumber'
+import type { Paper } from './papers'
+import type { PaperStatement } from './paperStatements'
+
+/** A figure, a table or a formula with the paper in which it stands. */
+export interface PaperItem {
+  kind: ItemKind
+  /** As printed; empty when it has none. */
+  number: string
+  item: ExtractedItem
+  paper: Paper
+}
+
+export function itemsOf(paper: Paper): PaperItem[] {
+  const { images, tables, equations } = paper.reading
+  const lists: [ItemKind, ExtractedItem[]][] = [
+    ['figure', images],
+    ['table', tables],
+    ['formula', equations],
+  ]
+  return lists.flatMap(([kind, items]) =>
+    items.map((item) => ({ kind, item, paper, number: numberOfItem(kind, item) })),
+  )
+}
+
+/** The one that a question names, as in "图 2". */
+export function itemNamedIn(question: string, papers: Paper[]): PaperItem | undefined {
+  return papers
+    .flatMap(itemsOf)
+    .find(({ kind, number }) => number && mentionOf(kind, number).test(question))
+}
+
+/** What the text says about an item beside its caption. */
+export const mentionsOf = ({ kind, number, paper }: PaperItem): PaperStatement[] =>
+  number ? paper.statements.filter(({ text }) => mentionOf(kind, number).test(text)) : []
+
+/** "Figure 2", and also "Figures 1 and 2" or "Eq. (2)". */
+function mentionOf(kind: ItemKind, number: string): RegExp {
+  const others = String.raw`(?:\(?[\d.]+[a-z]?\)?\s*(?:,|and|&|–|-|、|和|与|及)\s*)*`
+  const own = number.replace(/\W/g, String.raw`\$&`)
+  return new RegExp(String.raw`(?:${itemNames[kind]})\s*${others}[(（]?${own}(?![\d]|\.\d)`, 'i')
+}

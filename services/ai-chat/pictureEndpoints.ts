@@ -1,0 +1,55 @@
+import { loadImage } from '@napi-rs/canvas'
+import type { User } from '../frame/auth'
+import { Failure, success } from '../frame/answer'
+import { wholeNumberOf } from '../frame/fields'
+import type { Services } from '../frame/services'
+import { keepImage, pathOfImage } from '../images'
+import { withoutTag } from './formulaParts'
+import type { KnownPictures } from './knownPictures'
+import { describeItem } from './tellItem'
+
+/** Pictures that questions are about. There is no model that sees: only what stands in the library is known. */
+export function addPictureEndpoints(
+  { route, settings, userFolder }: Services,
+  pictures: KnownPictures,
+): void {
+  route('ai', 'POST', '/ai-chat/v1/latex/recognize_x', async (call) => {
+    const [file] = (await call.upload()).files
+    const hash_id = keepImage(file, userFolder(call.user.id))
+    const found = await pictures.find(call.user, file.path, ['formula'])
+    if (!found) {
+      throw new Failure(
+        1807,
+        '本地示例服务没有公式识别模型，只认得文献库里 PDF 中带编号的公式，这张图片与它们都不相符',
+      )
+    }
+    return success({ hash_id, latex: withoutTag(found.item.content.math_content!) })
+  })
+
+  route('ai', 'GET', '/ai-chat/v1/latex/image/:name', ({ user, params, token }) => {
+    if (!pathOfImage(params.name, userFolder(user.id))) throw new Failure(404, '图片不存在')
+    return success({ url: `${settings.hosts.ai}/api/images/${params.name}?token=${token}` })
+  })
+
+  route('ai', 'POST', '/ai-chat/v1/doc/image_interpret', async (call) => {
+    const { fields, files } = await call.upload()
+    if (!files.length) throw new Failure(1101, '请选择图片')
+    const depth = wholeNumberOf(fields.type, 0, 0, 2)
+    const images = []
+    const interpretations = []
+    for (const file of files) {
+      images.push({ hash_id: keepImage(file, userFolder(call.user.id)) })
+      interpretations.push(await interpret(call.user, file.path, depth))
+    }
+    return success({ images, interpretation: interpretations.join('\n\n') })
+  })
+
+  async function interpret(user: User, path: string, depth: number): Promise<string> {
+    const found = await pictures.find(user, path, ['figure', 'table', 'formula'])
+    if (found) return describeItem(found, depth)
+    const { width, height } = await loadImage(path).catch(() => {
+      throw new Failure(1808, '图片无法读取，可能已损坏')
+    })
+    return `这是一张 ${width}×${height} 像素的图片，与文献库里 PDF 中的图表都不相符。本地示例服务没有识图模型，说不出其中的内容。`
+  }
+}

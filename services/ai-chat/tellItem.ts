@@ -1,0 +1,106 @@
+import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
+import { captionOf, plainCaption } from '../extraction/itemNumber'
+import { sentencesOf } from '../writer-ai/sentences'
+import { readFormula, withoutTag } from './formulaParts'
+import { mentionsOf, type PaperItem } from './paperItems'
+import type { Paper } from './papers'
+import type { Quotable, ReplyText } from './reply'
+import { factsOfTable, rowsOf } from './tableFacts'
+
+const MOST_MENTIONS = 5
+const names = { figure: ['Figure', '图'], table: ['Table', '表'], formula: ['Formula', '公式'] }
+
+/** Explains a figure, a table or a formula by what its paper says about it. */
+export function tellItem(reply: ReplyText, found: PaperItem): void {
+  const { kind, number, item, paper } = found
+  const [english, chinese] = names[kind]
+  const title = escapeMarkdown(paper.title)
+  reply.add([
+    `This is ${english} ${number} of “${title}”.`,
+    `这是《${title}》中的${chinese} ${number}。`,
+  ])
+  if (kind === 'formula') {
+    tellFormula(reply, item.content.math_content!, [paper], mentionsOf(found))
+    return
+  }
+  const caption = plainCaption(item)
+  const source = { title: paper.title, hash_id: paper.hash_id }
+  if (caption) {
+    const written = captionOf(item)
+      .map(({ type, content }) => (type === 'text' ? escapeMarkdown(content) : `$${content}$`))
+      .join('')
+    const mark = reply.cite({ passage: caption, source })
+    reply.add([`Its caption: ${written} ${mark}`, `题注：${written} ${mark}`])
+  }
+  if (kind === 'table') tellTable(reply, item.content.html ?? '')
+  tellMentions(reply, mentionsOf(found))
+}
+
+/** The same in a few words or in more, without passages. */
+export function describeItem(found: PaperItem, depth: number): string {
+  const { kind, number, item, paper } = found
+  const sentences = mentionsOf(found).slice(0, depth * 2)
+  return [
+    `《${paper.title}》中的${names[kind][1]} ${number}`,
+    plainCaption(item) || withoutTag(item.content.math_content ?? ''),
+    ...sentences.map(({ text }) => text),
+  ].join('\n')
+}
+
+/** What a table shows by its own cells. */
+export function tellTable(reply: ReplyText, html: string): void {
+  const facts = factsOfTable(rowsOf(html))
+  if (!facts.length) return
+  const [size, ...extremes] = facts.map((fact) => escapeMarkdown(reply.in(fact)))
+  const list = extremes.map((text) => `- ${text}`)
+  const text = [size, list.join('\n')].filter(Boolean).join('\n\n')
+  reply.add([text, text])
+}
+
+export function tellFormula(
+  reply: ReplyText,
+  latex: string,
+  papers: Paper[],
+  mentions: Quotable[] = [],
+): void {
+  const { left, operations, symbols } = readFormula(latex)
+  const formula = `$$\n${withoutTag(latex)}\n$$`
+  reply.add([formula, formula])
+  const used = operations.map((operation) => reply.in(operation)).join(reply.in([', ', '、']))
+  if (left) reply.add([`It gives $${left}$.`, `它给出的是 $${left}$。`])
+  if (used) reply.add([`It contains ${used}.`, `式中用到${used}。`])
+  const explaining = papers.flatMap((paper) => sentencesOnSymbols(paper, symbols))
+  const known = new Set(explaining.map(({ text }) => text))
+  tellMentions(reply, [...explaining, ...mentions.filter(({ text }) => !known.has(text))])
+}
+
+function tellMentions(reply: ReplyText, mentions: Quotable[]): void {
+  if (!mentions.length) {
+    reply.add(['The text says nothing more about it.', '正文中没有找到更多说明。'])
+    return
+  }
+  reply.add(['What the text says about it:', '正文中的说明：'])
+  reply.quote(mentions.slice(0, MOST_MENTIONS))
+}
+
+/** The sentences that speak of several of a formula's letters: most of them say what these stand for. */
+function sentencesOnSymbols({ reading, title, hash_id }: Paper, symbols: string[]): Quotable[] {
+  const patterns = symbols
+    .filter((symbol) => !/^[AaIi]$/.test(symbol))
+    .map((symbol) => new RegExp(String.raw`(?<![\p{L}\d'’.-])${symbol}(?![\p{L}'’.-])`, 'u'))
+  const needed = Math.min(2, patterns.length)
+  if (!needed) return []
+  const sentences = reading.sections.flatMap(({ paragraphs }) =>
+    paragraphs.flatMap((paragraph) => sentencesOf(paragraph)),
+  )
+  return sentences
+    .map((text, index) => ({
+      text,
+      passage: sentences.slice(Math.max(0, index - 1), index + 2).join(' '),
+      source: { title, hash_id },
+      count: patterns.filter((pattern) => pattern.test(text)).length,
+    }))
+    .filter(({ text, count }) => count >= needed && text.length < 400)
+    .sort((one, other) => other.count - one.count)
+    .slice(0, 3)
+}
