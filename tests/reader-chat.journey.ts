@@ -1,0 +1,61 @@
+import { afterEach, expect, it } from 'vitest'
+import { startProgram, stopPrograms } from './harness/program'
+
+afterEach(stopPrograms)
+
+it('talks about the open PDF, and goes on with that when it is opened again', async () => {
+  const program = await startProgram({ settings: { samplePaper: true } })
+  const { page } = program
+  await program.signIn()
+  const openPaper = async () => {
+    await page.getByRole('complementary').getByRole('listitem').first().hover()
+    await page.getByRole('button', { name: '打开附件' }).first().click()
+  }
+  await openPaper()
+
+  const text = 'Both matter.'
+  const reader = page.frameLocator('web-view iframe')
+  await reader.getByText(text).dblclick({ position: { x: 10, y: 5 } })
+  await reader.getByRole('button', { name: '解释' }).click()
+  const panel = page.getByRole('region', { name: 'AI 伴读' })
+  await panel.getByText('解释这段文字：').waitFor()
+  const reply = panel.getByRole('article')
+  await reply.getByRole('button', { name: '有帮助', exact: true }).click()
+  await page.getByText('反馈已提交').waitFor()
+
+  // A sentence leads to the passage on which it stands.
+  const field = panel.getByRole('textbox', { name: '问题' })
+  await field.fill('本文的主要发现是什么？')
+  await field.press('Enter')
+  const answer = reply.nth(1)
+  await answer.getByRole('button', { name: '有帮助', exact: true }).waitFor()
+  await answer.getByRole('button', { name: '引用 1' }).first().hover()
+  await page.getByRole('dialog', { name: '引用的文献' }).locator('mark').first().waitFor()
+  // The pointer leaves the number.
+  await field.click()
+
+  await panel.getByRole('button', { name: '历史对话' }).click()
+  const history = page.getByRole('dialog', { name: '历史对话' })
+  await history.getByRole('button', { name: '编辑' }).click()
+  await page.keyboard.type('土壤')
+  await page.keyboard.press('Enter')
+  await history.getByRole('button', { name: '土壤' }).waitFor()
+  await page.keyboard.press('Escape')
+
+  await page.goBack()
+  await openPaper()
+  await page.getByRole('button', { name: 'AI 伴读', exact: true }).click()
+  await panel.getByText('本文的主要发现是什么？').waitFor()
+  expect(await reply.count()).toBe(2)
+
+  // Another conversation has its own messages, also when one is stopped.
+  await panel.getByRole('button', { name: '新对话' }).click()
+  // The service never answers this one.
+  await page.route('**/chat/send', () => {})
+  await panel.getByRole('button', { name: '解释所使用的方法' }).click()
+  await panel.getByRole('button', { name: '停止生成' }).click()
+  await panel.getByText('已暂停生成。').waitFor()
+  await panel.getByRole('button', { name: '历史对话' }).click()
+  await history.getByRole('button', { name: '土壤' }).click()
+  await expect.poll(() => reply.count()).toBe(2)
+})
