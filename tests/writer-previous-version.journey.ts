@@ -1,6 +1,6 @@
-import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
 import { openInBrowser, stopPrograms, waitFor } from './harness/program'
+import { leaveBehind } from './previousRecords'
 import { askService, storedDocument } from './storedDocument'
 
 afterEach(stopPrograms)
@@ -23,27 +23,6 @@ const writing = `
 /** Each holds the time of the last import, which is not begun again within the hour. */
 const locks = ['legacy_import_lock', 'legacy_annotation_import_lock']
 
-/** Adds rows to the database that the previous version has left on this machine. */
-const leaveBehind = (page: Page, rows: Record<string, object>) =>
-  page.evaluate(async (rows) => {
-    const done = (request: IDBRequest) =>
-      new Promise((resolve, reject) => {
-        request.onsuccess = () => resolve(request.result)
-        request.onerror = () => reject(request.error)
-      })
-    const name = (await indexedDB.databases()).find((found) =>
-      /^\d+$/.test(found.name ?? ''),
-    )!.name!
-    const database = (await done(indexedDB.open(name))) as IDBDatabase
-    const tables = Object.keys(rows)
-    const transaction = database.transaction(tables, 'readwrite')
-    const times = { createdAt: Date.now(), updatedAt: Date.now() }
-    for (const table of tables) {
-      await done(transaction.objectStore(table).add({ ...rows[table], ...times }))
-    }
-    database.close()
-  }, rows)
-
 it('brings writings and annotations of the previous version along, once', async () => {
   const opened = await openInBrowser()
   const { page, signIn } = opened
@@ -59,8 +38,10 @@ it('brings writings and annotations of the previous version along, once', async 
     if (request.url().endsWith('/annotation/batch')) uploads.push(request.postData() ?? '')
   })
   await leaveBehind(page, {
-    writerHistroy: { title: '旧作 <一>', content: writing, imported: false },
-    document: { document: { id: 5, hash_id: 'abc' }, annotations: [{ id: 'n1', comment: '重要' }] },
+    writerHistroy: [{ title: '旧作 <一>', content: writing, imported: false }],
+    document: [
+      { document: { id: 5, hash_id: 'abc' }, annotations: [{ id: 'n1', comment: '重要' }] },
+    ],
   })
   // From now on each page begins an hour later.
   await page.addInitScript((locks) => {

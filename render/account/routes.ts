@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { historyPages } from '../chat/routes'
-import { alone, notHereYet, signedIn } from '../core/router/pageKinds'
+import { HistoryLayout, historyPages } from '../chat/routes'
+import { alone, signedIn } from '../core/router/pageKinds'
 
 const AboutView = () => import('./AboutView.vue')
 const UsageStatisticsView = () => import('./UsageStatisticsView.vue')
@@ -25,7 +25,7 @@ export const accountRoutes: RouteRecordRaw[] = [
       {
         path: 'history-v3',
         meta: { settingsDetail: true, settingsSection: 'about', settingsTitle: '3.0 版本历史数据' },
-        ...notHereYet('3.0 版本历史数据'),
+        component: HistoryLayout,
         children: historyPages('/settings/history-v3', 'settings-'),
       },
     ],

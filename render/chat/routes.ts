@@ -1,34 +1,47 @@
-import type { RouteRecordRaw } from 'vue-router'
-import { notHereYet, signedIn } from '../core/router/pageKinds'
+import type { RouteComponent, RouteLocationNormalized, RouteMeta, RouteRecordRaw } from 'vue-router'
+import { signedIn } from '../core/router/pageKinds'
+
+export const HistoryLayout = () => import('./history/HistoryLayout.vue')
+
+const withId = ({ params }: RouteLocationNormalized) => ({ id: Number(params.id) || 0 })
+const withMode = (route: RouteLocationNormalized) => ({
+  ...withId(route),
+  mode: route.query.mode ?? route.meta.mode,
+})
 
 /** The records of the previous version, which stand at two addresses. */
 export function historyPages(base: string, namePrefix = ''): RouteRecordRaw[] {
-  const name = (ending: string) => `${namePrefix}history-${ending}`
+  const conversation = (path: string, name: string, mode: RouteMeta['mode']): RouteRecordRaw => ({
+    path,
+    name: namePrefix + name,
+    meta: { mode },
+    component: () => import('./history/AIChatPage.vue'),
+    props: withMode,
+  })
+  const record = (path: string, name: string, component: RouteComponent): RouteRecordRaw => ({
+    path,
+    name: namePrefix + name,
+    component,
+    props: withId,
+  })
   return [
     { path: '', redirect: `${base}/chat/free` },
-    {
-      path: 'chat/free/:id?',
-      name: name('chat-free'),
-      meta: { mode: 'free' },
-      ...notHereYet('AI 对话记录'),
-    },
-    {
-      path: 'chat/assistant',
-      name: name('chat-assistant'),
-      meta: { mode: 'assistant' },
-      ...notHereYet('AI 助手记录'),
-    },
-    {
-      path: 'chat/doc-eval/:id',
-      name: name('chat-doc-eval'),
-      meta: { mode: 'doc-eval' },
-      ...notHereYet('文献评价记录'),
-    },
-    { path: 'outline/:id', name: name('outline'), ...notHereYet('提纲记录') },
-    { path: 'report/:id', name: name('report'), ...notHereYet('报告记录') },
-    { path: 'writer/rewrite/:id', name: name('writer-rewrite'), ...notHereYet('改写记录') },
-    { path: 'writer/continue/:id', name: name('writer-continue'), ...notHereYet('续写记录') },
-    { path: 'writer/polish/:id', name: name('writer-polish'), ...notHereYet('润色记录') },
+    conversation('chat/free/:id?', 'history-chat-free', 'free'),
+    conversation('chat/assistant', 'history-chat-assistant', 'assistant'),
+    conversation('chat/doc-eval/:id', 'history-chat-doc-eval', 'doc-eval'),
+    record('outline/:id', 'history-outline', () => import('./history/OutlineView.vue')),
+    record('report/:id', 'history-report', () => import('./history/ReportView.vue')),
+    record(
+      'writer/rewrite/:id',
+      'history-writer-rewrite',
+      () => import('./history/RewriteView.vue'),
+    ),
+    record(
+      'writer/continue/:id',
+      'history-writer-continue',
+      () => import('./history/ContinueView.vue'),
+    ),
+    record('writer/polish/:id', 'history-writer-polish', () => import('./history/PolishView.vue')),
   ]
 }
 
@@ -36,7 +49,7 @@ export const chatRoutes: RouteRecordRaw[] = [
   {
     path: '/history-v3',
     meta: signedIn,
-    ...notHereYet('3.0 版本历史数据'),
+    component: HistoryLayout,
     children: historyPages('/history-v3'),
   },
 ]

@@ -51,13 +51,20 @@ export function useLegacyWriterImporter() {
    * Makes a document of an answer, with live citations of the works that its numbers name. Gives the
    * document's id, or nothing when the import was called off.
    */
-  async function importCitedText(
+  const importCitedText = (
     title: string,
     text: CitedText<unknown>,
     documentRefs: CitedReference[],
+  ): Promise<number | undefined> =>
+    importMarkedHtml(title, renderMarkdown(withTempCitations(text)), documentRefs)
+
+  /** The same for a text that is HTML already, in which `data-temp-citation` marks the citations. */
+  async function importMarkedHtml(
+    title: string,
+    html: string,
+    documentRefs: CitedReference[],
   ): Promise<number | undefined> {
     const signal = latest.start()
-    const html = renderMarkdown(withTempCitations(text))
     const converted = await convertLegacyHtmlToParagraphs(escapeHtml(title), html, {
       documentRefs,
       isMarked: true,
@@ -86,6 +93,7 @@ export function useLegacyWriterImporter() {
     buildBatchImportDocuments,
     startBatchImport,
     importCitedText,
+    importMarkedHtml,
     cancelBatchImport,
   }
 }

@@ -1,0 +1,39 @@
+import { ref } from 'vue'
+import { useRouter } from 'vue-router'
+import { toast } from '../../core/feedback/toast'
+import { useLatest } from '../../core/useLatest'
+import { useDocumentsStore } from '../../documents/documentsStore'
+
+/**
+ * Takes the user to the document that a text becomes. That ends with the page: nobody is taken away from
+ * somewhere else.
+ */
+export function useOpenedDocument(saved: string, failed: string) {
+  const router = useRouter()
+  const documents = useDocumentsStore()
+  const latest = useLatest()
+  const isSaving = ref(false)
+
+  /** `save` gives the document's id. */
+  async function openSaved(save: () => Promise<number | undefined>): Promise<void> {
+    if (isSaving.value) return
+    const signal = latest.start()
+    isSaving.value = true
+    try {
+      const documentId = await save()
+      if (signal.aborted) return
+      if (!documentId) throw new Error(failed)
+      toast.success(saved)
+      await documents
+        .openCreatedDocument(documentId)
+        .catch((error) => console.error('定位导入文档失败:', error))
+      if (!signal.aborted) await router.push('/home')
+    } catch (error) {
+      if (!signal.aborted) toast.error((error as Error).message || failed)
+    } finally {
+      isSaving.value = false
+    }
+  }
+
+  return { isSaving, openSaved }
+}
