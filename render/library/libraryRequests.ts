@@ -111,3 +111,39 @@ export function getArticleQuestions(
 ): Promise<ResponseEnvelope<{ questions?: string[] }>> {
   return myFetch(globalConfig.host + globalConfig.libraryArticleQuestionsPathName(hashId))
 }
+
+/** What a number in a PDF's outline points to. */
+export interface OutlinePassage {
+  page_content?: string
+  metadata?: { source?: string; hash_id?: string }
+}
+
+interface OutlineAnswer {
+  code?: number
+  msg?: string
+  content?: string
+  refer_docs?: OutlinePassage[] | null
+}
+
+/** The outline of a PDF as Markdown. Regenerated, it is written anew. */
+export function fetchLibraryMindMap({
+  docId,
+  model = globalConfig.streamChatModel.default.value,
+  isRegen = false,
+}: {
+  docId: number
+  model?: string
+  isRegen?: boolean
+}): Promise<OutlineAnswer> {
+  return myFetch(globalConfig.host + globalConfig.libraryMindMapPathName, {
+    method: 'POST',
+    json: { id: docId, model, is_regen: isRegen },
+  })
+}
+
+export function updateLibraryMindMap(id: number, content: string): Promise<ResponseEnvelope> {
+  return myFetch(globalConfig.host + globalConfig.libraryMindMapPathName, {
+    method: 'PUT',
+    json: { id, content },
+  })
+}

@@ -1,3 +1,7 @@
+/** The styles that decide how text and lines look. To read all of them from each element takes seconds. */
+const LOOKS =
+  /^(?:background-color|border|bottom|box|color|display|fill|font|height|left|line|list|margin|max|min|opacity|overflow|padding|position|right|rotate|stroke|table|text|top|transform|translate|vertical|white|width|word)/
+
 /** What an element of the page shows, as a picture that is transparent elsewhere. */
 export async function drawElement(element: HTMLElement, scale = 1): Promise<HTMLCanvasElement> {
   const { domToCanvas } = await import('modern-screenshot')
@@ -5,6 +9,7 @@ export async function drawElement(element: HTMLElement, scale = 1): Promise<HTML
   return domToCanvas(element, {
     scale,
     font: { cssText: await embedFonts(element.textContent) },
+    includeStyleProperties: [...getComputedStyle(element)].filter((name) => LOOKS.test(name)),
     // It would be read from each element, and formulas have hundreds.
     features: { copyScrollbar: false },
     // What screen readers say of a formula.

@@ -1,0 +1,72 @@
+import { reportAiTrace, type AiTraceRecord } from '../../core/ai-trace/aiTrace'
+import { globalConfig } from '../../core/config/globalConfig'
+import { pdfDB } from '../../core/database/databaseHolder'
+import { fetchLibraryMindMap, type OutlinePassage } from '../../library/libraryRequests'
+import type { ReadPdf } from '../viewer/readingPlace'
+
+export interface Outline {
+  markdown: string
+  /** What its numbers point to, from 1. */
+  passages: OutlinePassage[]
+  /** Names this outline in reports; edits don't change it. */
+  traceId: string
+}
+
+/** By document id. */
+const running = new Map<number, Promise<Outline>>()
+
+export const isGenerating = ({ id }: ReadPdf): boolean => running.has(id)
+
+/**
+ * Has the outline written and keeps it on this machine, also when its map is closed meanwhile. Who opens the
+ * map again waits for the same one.
+ */
+export function generateOutline(pdf: ReadPdf, isRegen: boolean): Promise<Outline> {
+  const outline =
+    running.get(pdf.id) ?? generate(pdf, isRegen).finally(() => running.delete(pdf.id))
+  running.set(pdf.id, outline)
+  return outline
+}
+
+async function generate(pdf: ReadPdf, isRegen: boolean): Promise<Outline> {
+  const { code, msg, content, refer_docs } = await fetchLibraryMindMap({ docId: pdf.id, isRegen })
+  const markdown = withoutFence(content ?? '')
+  if (code || !markdown) throw new Error(msg || '生成脑图失败')
+  const outline = { markdown, passages: refer_docs ?? [], traceId: crypto.randomUUID() }
+  await storeOutline(pdf, outline)
+  void reportAiTrace({
+    ...traceOf(pdf, outline),
+    model: globalConfig.streamChatModel.default.value,
+  })
+  return outline
+}
+
+/** Models put their Markdown into a code block. */
+function withoutFence(answer: string): string {
+  const text = answer.trim()
+  const inside = text.replace(/^```markdown\s*/, '')
+  return inside === text ? text : inside.replace(/\s*```$/, '')
+}
+
+export const traceOf = ({ file_name }: ReadPdf, outline: Outline): AiTraceRecord => ({
+  traceability: outline.traceId,
+  module: 'mind_map',
+  userInput: `根据文献《${file_name}》生成思维脑图`,
+  outputContent: outline.markdown,
+})
+
+export async function storeOutline(
+  pdf: ReadPdf,
+  { markdown, passages, traceId }: Partial<Outline>,
+): Promise<void> {
+  try {
+    await pdfDB.updateMindMapContent(pdf.id, {
+      markdown,
+      citations: passages,
+      mindMapTraceability: traceId,
+      documentInfo: pdf,
+    })
+  } catch (error) {
+    console.error('保存脑图内容失败:', error)
+  }
+}

@@ -1,0 +1,89 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { pdfDB } from '../../core/database/databaseHolder'
+import { toast } from '../../core/feedback/toast'
+import { updateLibraryMindMap, type OutlinePassage } from '../../library/libraryRequests'
+import type { ReadPdf } from '../viewer/readingPlace'
+import { generateOutline, isGenerating, storeOutline, type Outline } from './generateOutline'
+
+const TYPING_PAUSE = 500
+
+/** The outline of a PDF: the one that this machine keeps, else a new one. */
+export function useOutline(pdf: ReadPdf) {
+  const outline = shallowRef<Outline>({ markdown: '', passages: [], traceId: '' })
+  /** The same without what has been typed since the last pause. */
+  const settled = shallowRef(outline.value)
+  const isLoading = ref(true)
+  /** Why there is no outline. */
+  const failure = ref('')
+  let typing: ReturnType<typeof setTimeout> | undefined
+  let hasEnded = false
+
+  function show(next: Outline) {
+    outline.value = settled.value = next
+  }
+
+  async function load() {
+    const stored = await readStored(pdf)
+    if (hasEnded) return
+    if (stored) show(stored)
+    if (!stored || isGenerating(pdf)) return generate(false)
+    isLoading.value = false
+  }
+
+  async function generate(isRegen: boolean) {
+    isLoading.value = true
+    failure.value = ''
+    await settle()
+    try {
+      show(await generateOutline(pdf, isRegen))
+    } catch (error) {
+      const { message } = error as Error
+      if (!outline.value.markdown) failure.value = message
+      else if (!hasEnded) toast.error(message)
+    }
+    isLoading.value = false
+  }
+
+  /** What is written into the editor comes back from it as well. */
+  function type(markdown: string) {
+    if (markdown === outline.value.markdown) return
+    outline.value = { ...outline.value, markdown }
+    clearTimeout(typing)
+    typing = setTimeout(settle, TYPING_PAUSE)
+  }
+
+  async function settle() {
+    if (settled.value === outline.value) return
+    clearTimeout(typing)
+    settled.value = outline.value
+    await storeOutline(pdf, { markdown: outline.value.markdown })
+  }
+
+  /** Hands what the user has made of the outline to the service; false when that has failed. */
+  async function sync(): Promise<boolean> {
+    const { code, msg } = await updateLibraryMindMap(pdf.id, outline.value.markdown)
+    if (code !== 0) toast.error('同步脑图失败', msg)
+    return code === 0
+  }
+
+  onScopeDispose(() => {
+    hasEnded = true
+    void settle()
+  })
+  if (pdf.id) void load()
+
+  return { outline, settled, isLoading, failure, generate, type, sync }
+}
+
+async function readStored(pdf: ReadPdf): Promise<Outline | undefined> {
+  try {
+    const stored = await pdfDB.getDocumentMindMap(pdf.id)
+    if (!stored?.markdown) return undefined
+    const { markdown, markdownCite, mindMapTraceability } = stored
+    const traceId = mindMapTraceability || crypto.randomUUID()
+    if (!mindMapTraceability) await storeOutline(pdf, { traceId })
+    return { markdown, passages: (markdownCite ?? []) as OutlinePassage[], traceId }
+  } catch (error) {
+    console.error('读取本地脑图失败:', error)
+  }
+}
