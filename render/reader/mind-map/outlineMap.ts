@@ -10,6 +10,8 @@ const options = deriveOptions({
   spacingVertical: 8,
 })
 
+const MOVING_MS = 500
+
 /** Whole sentences stand in the nodes. Those of a long outline are wider, so that more of it can be read. */
 const MANY_NODES = 30
 const nodeWidth = (tree: OutlineNode) => (countNodes(tree) > MANY_NODES ? 640 : 320)
@@ -28,14 +30,16 @@ export class OutlineMap extends Markmap {
     })
   }
 
-  async show(tree: OutlineNode): Promise<void> {
-    await this.setData(tree, { maxWidth: nodeWidth(tree) })
+  /** What has changed moves to its place; a new outline is there at once. */
+  async show(tree: OutlineNode, isNew: boolean): Promise<void> {
+    await this.setData(tree, { maxWidth: nodeWidth(tree), duration: isNew ? 0 : MOVING_MS })
     // Formulas are measured with the fonts that they are drawn in.
     if (document.fonts.status === 'loading') {
       await document.fonts.ready
       await this.renderData()
     }
-    void this.fit()
+    await this.fit()
+    this.setOptions({ duration: MOVING_MS })
   }
 
   override async renderData(...changed: Parameters<Markmap['renderData']>): Promise<void> {
