@@ -92,7 +92,8 @@ export async function getDocumentExtractedImageBlob(
 ): Promise<Blob> {
   const response = await myFetch(
     globalConfig.host + globalConfig.mineruTaskResultObjImagePathName(hashId, imagePath),
-    { binary: true, headers: { accept: 'application/json' } },
+    // A paper can have a hundred of them, and what the user does meanwhile comes first.
+    { binary: true, priority: 'low', headers: { accept: 'application/json' } },
   )
   if (!response.ok) throw new Error('图片加载失败')
   if (response.headers.get('content-type')?.includes('application/json')) {
