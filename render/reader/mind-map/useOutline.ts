@@ -44,9 +44,7 @@ export function useOutline(pdf: ReadPdf) {
     isLoading.value = false
   }
 
-  /** What is written into the editor comes back from it as well. */
   function type(markdown: string) {
-    if (markdown === outline.value.markdown) return
     outline.value = { ...outline.value, markdown }
     clearTimeout(typing)
     typing = setTimeout(settle, TYPING_PAUSE)
