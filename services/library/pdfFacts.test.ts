@@ -45,6 +45,17 @@ it.each([
     },
   ],
   [
+    'the title below a larger head',
+    [
+      [24, 'Journal of Soil Software'],
+      [9, 'JSS'],
+      [18, 'Measuring Carbon in Soils'],
+      [12, 'Anna Keller'],
+    ],
+    '',
+    { title: 'Measuring Carbon in Soils', authors: [keller], doi: '' },
+  ],
+  [
     'its own DOI, without the brackets around it',
     [
       [18, 'Carbon in soils and waters'],

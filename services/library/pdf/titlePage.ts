@@ -73,8 +73,9 @@ function largeBlocks(lines: TextLine[]): TextLine[][] {
   return blocks.sort(([one], [other]) => other.size - one.size)
 }
 
-/** A journal's name stands on the page once more, with the volume behind it. */
+/** Other names than these stand on the page once more, with the volume behind them. */
 function isJournal(text: string, page: string): boolean {
+  if (/^(the )?journal of /i.test(text)) return true
   const at = page.split(text).slice(1)
   return at.some((rest) => /^[\s,.]*(vol(ume)?[\s.]*)?\d/i.test(rest))
 }
