@@ -1,15 +1,20 @@
-import type { Inquiry, Term } from './inquiry'
+import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
+import { languageOf } from '../writer-ai/sentences'
+import type { Inquiry } from './inquiry'
 import type { Paper } from './papers'
-import type { PaperStatement, Role } from './paperStatements'
+import { isAbstract, type PaperStatement, type Role } from './paperStatements'
 import type { ReplyText } from './reply'
 import { findStatements } from './findStatements'
 
-/** A paper is asked for so many sentences at most, and fewer where there are many papers. */
+/** A paper is asked for so many sentences at most, and for fewer where there are many. */
 const MOST_OF_ONE = 6
-const LEAST_OF_ONE = 2
+const LEAST_OF_ONE = 1
+/** Sentences that weigh less say nothing without those around them. */
+const LEAST_WEIGHT = -0.5
 
 const names: Record<Role, readonly [string, string]> = {
   background: ['Background', '研究背景'],
+  content: ['Content', '主要内容'],
   aim: ['Aim', '研究目的'],
   method: ['Methods', '研究方法'],
   result: ['Findings', '主要发现'],
@@ -29,35 +34,31 @@ function answerOnTerms(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most
     inquiry,
     papers.flatMap(({ statements }) => statements),
   )
-  if (found.length) {
-    reply.add(['This is what the text says about it:', '原文中与此直接相关的内容：'])
-    quoteByPaper(reply, papers, found, most)
-  }
-  tellUnknown(reply, unknown, papers, found.length > 0)
-}
-
-function tellUnknown(reply: ReplyText, unknown: Term[], papers: Paper[], hasFound: boolean) {
-  if (!unknown.length && hasFound) return
-  const list = unknown.map(({ name }) => `“${name}”`).join('、')
-  const isForeign = papers.some(({ statements }) =>
-    statements.some(({ text }) => /\p{Script=Han}/u.test(text) !== (reply.language === 'zh')),
-  )
-  const mayBeForeign = isForeign && unknown.some(({ isKnownInBoth }) => !isKnownInBoth)
-  if (!hasFound) {
+  const list = unknown.map(({ name }) => `“${name}”`).join(reply.in([', ', '、']))
+  if (!found.length) {
     reply.add([
-      `The chosen papers have no passage that bears on this question${list && `: ${list} was not found`}.`,
+      `The papers have no passage that bears on this question${list && `; ${list} was not found`}.`,
       `所选文献中没有找到与这个问题有关的段落${list && `：找不到${list}`}。`,
     ])
+  } else if (unknown.length) {
+    reply.add([
+      `Nothing was found on ${list}. What the text says about the rest of the question:`,
+      `没有找到关于${list}的内容。与问题其余部分有关的原文：`,
+    ])
   } else {
-    reply.add([`Nothing was found on ${list}.`, `没有找到关于${list}的内容。`])
+    reply.add(['This is what the text says about it:', '原文中与此直接相关的内容：'])
   }
-  if (mayBeForeign) {
+  quoteByPaper(reply, papers, found, most)
+  if (unknown.some(({ isKnownInBoth }) => !isKnownInBoth) && isForeign(papers, reply)) {
     reply.add([
       'Some of the papers are in another language. Ask with a word as it stands in them.',
       '文献中有另一种语言写成的，而本地示例服务只认识部分词语的译法；用文献原文里的词再问一次，会更准确。',
     ])
   }
 }
+
+const isForeign = (papers: Paper[], { language }: ReplyText): boolean =>
+  papers.some(({ statements }) => statements.some(({ text }) => languageOf(text) !== language))
 
 function answerOnRole(reply: ReplyText, role: Role, papers: Paper[], most: number) {
   const found = papers.flatMap((paper) => bestOf(paper, role))
@@ -75,34 +76,46 @@ function answerOnRole(reply: ReplyText, role: Role, papers: Paper[], most: numbe
 
 function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
   if (papers.length > 1) {
-    const found = papers.flatMap((paper) => [
-      ...bestOf(paper, 'aim').slice(0, 1),
-      ...bestOf(paper, 'result').slice(0, 2),
-    ])
+    const found = papers.flatMap((paper) => {
+      const abstract = paper.statements.filter(({ heading }) => isAbstract(heading))
+      const telling = [abstract.toSorted(byWeight), bestOf(paper, 'aim'), bestOf(paper, 'result')]
+      return telling.flat().slice(0, 2)
+    })
     quoteByPaper(reply, papers, found, most)
     return
   }
-  for (const role of ['aim', 'method', 'result', 'limit'] as const) {
-    const found = bestOf(papers[0], role).slice(0, role === 'result' ? 3 : 2)
-    if (!found.length) continue
+  const [paper] = papers
+  const abstract = paper.statements.filter(({ heading }) => isAbstract(heading))
+  if (abstract.length) reply.add(['**Abstract**', '**摘要**']).quote(abstract)
+  for (const role of ['aim', 'method', 'content', 'result', 'limit'] as const) {
+    const others = bestOf(paper, role).filter((statement) => !abstract.includes(statement))
+    const isTold = abstract.length > 0 && role !== 'result' && role !== 'limit'
+    if (isTold || !others.length) continue
     const [english, chinese] = names[role]
-    reply.add([`**${english}**`, `**${chinese}**`]).quote(inOrder(papers[0], found))
+    const best = others.slice(0, role === 'result' ? 3 : 2)
+    reply.add([`**${english}**`, `**${chinese}**`]).quote(inOrder(paper, best))
   }
 }
 
+const byWeight = (one: PaperStatement, other: PaperStatement) => other.weight - one.weight
+
 const bestOf = ({ statements }: Paper, role: Role): PaperStatement[] =>
   statements
-    .filter((statement) => statement.role === role)
-    .sort((one, other) => other.weight - one.weight)
+    .filter((statement) => statement.role === role && statement.weight > LEAST_WEIGHT)
+    .sort(byWeight)
 
-/** The best statements of each paper, in the order of its text. */
+/** The papers with the best statements first; each in the order of its text. */
 function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[], most: number) {
-  const speaking = papers.filter(({ statements }) => ranked.some((one) => statements.includes(one)))
+  const placeOf = ({ statements }: Paper) => ranked.findIndex((one) => statements.includes(one))
+  const speaking = papers
+    .filter((paper) => placeOf(paper) >= 0)
+    .sort((one, other) => placeOf(one) - placeOf(other))
   const share = Math.floor(most / speaking.length)
   const count = Math.min(Math.max(share, LEAST_OF_ONE), MOST_OF_ONE)
   for (const paper of speaking.slice(0, Math.ceil(most / LEAST_OF_ONE))) {
     const own = ranked.filter((one) => paper.statements.includes(one)).slice(0, count)
-    if (papers.length > 1) reply.add([`**${paper.title}**`, `**《${paper.title}》**`])
+    const title = escapeMarkdown(paper.title)
+    if (papers.length > 1) reply.add([`**${title}**`, `**《${title}》**`])
     reply.quote(inOrder(paper, own))
   }
 }

@@ -71,6 +71,7 @@ export class Answering {
       const text = new ReplyText(isTyped ? inquiry.language : 'zh')
       text.add(NOTICE)
       composeReply(text, { question, inquiry, papers: read, shown, most })
+      tellUnread(text, read, papers.length)
 
       if (isReasoning) {
         for await (const piece of inPieces(reasoningOf(inquiry, read, text), PIECE_LENGTH)) {
@@ -125,6 +126,19 @@ const NOTICE = [
   '> This reply was put together by the local sample service from the text of the papers, without a language model.',
   '> 本回答由本地示例服务摘自所选文献的原文，没有使用语言模型。',
 ] as const
+
+/** A reply must not seem to rest on papers that it leaves out. */
+function tellUnread(text: ReplyText, read: Paper[], chosen: number): void {
+  for (const { title, problem } of read.filter(({ problem }) => problem)) {
+    text.add([`“${title}” could not be read: ${problem}.`, `《${title}》无法阅读：${problem}。`])
+  }
+  if (chosen > read.length) {
+    text.add([
+      `Of the ${chosen} papers chosen, I looked at the ${read.length} that are nearest to the question.`,
+      `所选范围共有 ${chosen} 篇文献，这里只看了与问题最接近的 ${read.length} 篇。`,
+    ])
+  }
+}
 
 const line = (type: string, value: unknown) => ({ type, value })
 const step = (message: string) => line('step', { message })

@@ -31,6 +31,10 @@ const roles: [Role | 'whole', RegExp][] = [
     /总结(?:一下)?|概括|概述|讲了什么|说了什么|主要内容|核心内容|摘要|summari[sz]e|summary|overview|what is (?:this|the) (?:paper|article|study) about/gi,
   ],
   [
+    'background',
+    /研究背景|背景|研究动机|研究意义|为什么要?(?:提出|研究|做)|background|motivation/gi,
+  ],
+  [
     'method',
     /(?:所?使用的|采用的|研究|实验)?方法|怎么做的|实验设计|研究设计|methods?|methodology|approach/gi,
   ],
@@ -38,7 +42,6 @@ const roles: [Role | 'whole', RegExp][] = [
     'aim',
     /研究目的|目的|研究目标|研究问题|解决(?:了)?什么问题|创新点|主要贡献|贡献|research questions?|(?:aims?|goals?|purpose|contributions?)(?: of)?/gi,
   ],
-  ['background', /研究背景|背景|研究动机|background|motivation/gi],
   [
     'result',
     /主要(?:的)?(?:发现|结果|结论)|(?:研究|实验)?(?:发现|结果|结论)(?:了什么)?|得出|(?:main |key )?(?:findings?|results?|conclusions?)/gi,
@@ -46,6 +49,10 @@ const roles: [Role | 'whole', RegExp][] = [
 ]
 
 const hints: [RegExp, RegExp][] = [
+  [
+    /数据|样本|what (?:data|sample)|data ?sets?/i,
+    /\b(?:data ?sets?|(?:data|samples?|participants) \w* ?(?:were|was|are|is|come|came|consists?|contains?)|collected|obtained from|taken from)\b|数据(?:来自|来源|集)|样本/i,
+  ],
   [/多少|多大|多长|几[个种年次]|how (?:many|much|long|large|often)/i, /\d/],
   [
     /为什么|为何|原因|why|reason/i,
@@ -76,8 +83,8 @@ export function inquire([question, ...earlier]: string[]): Inquiry {
 const aboutAsking = new RegExp(
   `^(?:${[
     '[这那该本此](?:[些个项篇种里样]|其中)?(?:研究|工作|文章?|论文|文献)?|它们?|其|作者|原?文中?|文章|论文',
-    '认为|提到|谈到|说到|解释|说明|描述|请问|一下|告诉|地区|地方|程度|部分|内容|数量|大小|类型|具体|详细',
-    'papers?|articles?|text|authors?|explain|describe|say|mention|depend|this|that|these|those|there|here',
+    '认为|提到|谈到|说到|解释|说明|描述|请问|一下|告诉|地区|地方|程度|部分|内容|数量|大小|类型|具体|详细|共同|共性|整体|总体',
+    '提出|采用|使用|用到|使用的|took|takes?|part|happens?|used?|using|papers?|articles?|text|authors?|explain|describe|say|mention|depend|handled?|treat(?:ed)?|this|that|these|those|there|here',
   ].join('|')})$`,
   'i',
 )
@@ -99,7 +106,9 @@ export function termsIn(text: string): Term[] {
 
 /** Finds a word in its other forms too: gain, gains, gained, gaining. */
 function wordPattern(name: string): string {
-  const plain = name.replace(/[^\p{L}\p{N}]+/gu, '.')
+  const plain = name
+    .replace(/^(over|under|non|pre|post|multi|anti|inter|intra|self|meta)-?(?=[a-z]{4})/i, '$1-?')
+    .replace(/(?!-\?)[^\p{L}\p{N}?-]+|-(?!\?)/gu, '.')
   if (!/[a-z]$/i.test(plain)) return plain
   const stem = plain.length > 4 ? plain.replace(/(?:ies|es|ed|ing|s|e|y)$/i, '') : plain
   return String.raw`(?<![a-z])${stem}(?:s|es|ed|e|ing|y|ies|ly|al|ion|ions|r|er|ers)?(?![a-z])`

@@ -1,8 +1,9 @@
 import type { Section } from '../extraction/extractedItem'
+import { joinSentences, languageOf } from '../writer-ai/sentences'
 import { statementsOf, toldSections, weightOf, withoutNumber } from '../extraction/statements'
 
 /** What a sentence does in its paper. */
-export type Role = 'background' | 'aim' | 'method' | 'result' | 'limit'
+export type Role = 'background' | 'aim' | 'method' | 'result' | 'limit' | 'content'
 
 export interface PaperStatement {
   text: string
@@ -16,41 +17,55 @@ export interface PaperStatement {
 }
 
 const ABSTRACT = /^(?:abstract|summary|摘要)$/i
+const CONCLUSION =
+  /^(?:(?:discussion and |summary and |general )?(?:conclusions?|discussion|summary)|结论|讨论|总结)/i
+
+/** The parts of abstracts may bear names. */
+const labels: [Role, RegExp][] = [
+  ['background', /^(?:背景|background|context|importance)\s*[:：]/i],
+  ['aim', /^(?:目的|目标|objectives?|aims?|purpose)\s*[:：]/i],
+  ['method', /^(?:方法|methods?|design|setting|participants)\s*[:：]/i],
+  ['result', /^(?:结果|结论|results?|findings|conclusions?|interpretation)\s*[:：]/i],
+]
 
 /** By their words sentences tell their role, wherever they stand. */
 const wordings: [Role, RegExp][] = [
   [
     'limit',
-    /\b(?:limitations?|limited (?:to|by)|caveats?|drawbacks?|future (?:work|research|studies)|remains? (?:open|unclear|unknown|to be)|further (?:research|work|studies|investigation)|(?:should|must) be interpreted|not generali[sz]e|small sample|could not be|were unable|are few|only (?:a few|one|two|three))\b|局限|不足之处|有待|尚未|仍需|今后|未来(?:研究|工作)|样本量(?:较|偏)?小/i,
+    /\b(?:limitations? (?:of|to) (?:this|our|the (?:present|current))|future (?:work|research|studies)|further (?:research|studies|investigation)|(?:this|our) (?:study|work|analysis|approach) (?:has|is|was) (?:\w+ )?limit)|本研究的?(?:局限|不足)|有待(?:进一步|今后)|未来(?:研究|工作)/i,
   ],
   [
     'aim',
-    /\b(?:(?:we|this (?:paper|study|article|work|review)|here,? we) (?:aims?|asks?|investigates?|examines?|explores?|introduces?|proposes?|presents?|describes?|address(?:es)?|reports? on)|(?:aim|goal|objective|purpose) (?:of|was|is))\b|本文(?:旨在|提出|研究|探讨|考察|介绍)|本研究(?:旨在|拟)|目的/i,
+    /\b(?:(?:we|this (?:paper|study|article|work|review|report|document|vignette)|here,? we) (?:\w+ )?(?:aims?|asks?|investigates?|examines?|explores?|introduces?|proposes?|presents?|describes?|address(?:es)?|reviews?|reports? on)|(?:aim|goal|objective|purpose) of (?:this|the (?:present|current)|our))\b|本文(?:旨在|提出|研究|探讨|考察|介绍)|本研究(?:旨在|拟)|目的(?:是|在于)/i,
   ],
   [
     'result',
-    /\b(?:we (?:find|found|show|showed|observe|observed|demonstrate|conclude)|(?:results?|findings?|analys[ei]s|data|evidence) (?:show|suggest|indicate|demonstrate|reveal|support)|outperform|significant(?:ly)?|(?:increased|decreased|declined|rose|fell|improved|gained|lost|reduced) (?:by|from|to|the)|in conclusion|taken together|state-of-the-art)|\d\s*%|(?:结果|研究|分析)(?:表明|显示|发现)|结论|显著/i,
+    /\b(?:we (?:find|found|show|showed|observe|observed|demonstrate|conclude)|(?:results?|findings?|analys[ei]s|data|evidence) (?:show|suggest|indicate|demonstrate|reveal|support)|outperform|significant(?:ly)? \w+|(?:increased|decreased|declined|rose|fell|improved|gained|lost|reduced) (?:by|from|to|the)|in conclusion|taken together|state-of-the-art)\b|\d\s*%|(?:结果|研究|分析)(?:表明|显示|发现)|显著/i,
   ],
   [
     'method',
-    /\bwe (?:use|used|measured?|collected?|took|trained?|compared?|conducted?|recruited?|applied|apply|estimated?|fitted|sampled?|surveyed|interviewed)\b|\b(?:was|were) (?:measured|collected|trained|recruited|randomi[sz]ed|sampled|performed|estimated|calculated|analy[sz]ed|assessed)\b|采用|采集|测定|收集|随机分/i,
+    /\bwe (?:use|used|measured?|collected?|took|trained?|compared?|conducted?|recruited?|applied|apply|estimated?|fitted|fit|sampled?|surveyed|interviewed)\b|\b(?:was|were) (?:measured|collected|trained|recruited|randomi[sz]ed|sampled|performed|estimated|calculated|analy[sz]ed|assessed)\b|采用|采集|测定|收集|随机分/i,
   ],
 ]
 
+/** Only where a paper looks back at itself do these speak of its own limits. */
+const lookingBack =
+  /\b(?:limitations?|limited|caveats?|drawbacks?|remains? (?:open|unclear|unknown|to be)|interpreted with|generali[sz]e|small sample|unable to|could not|are few|likely to behave|would be desirable|not (?:yet|been))\b|局限|不足|有待|尚未|仍需|今后|样本量/i
+
+/** What other works say is not what this one says. */
+const onOthers = /\bet al\b|\(\d{4}|(?:19|20)\d\d[a-z]?\)|等（\d{4}|等[人研]/
+
 /** Where the wording says nothing, the heading may. */
 const sections: [Role, RegExp][] = [
-  ['limit', /limitation|future work|局限|展望/i],
+  ['limit', /limitation|future work|outlook|局限|展望/i],
   [
     'background',
     /introduction|background|related work|motivation|literature review|引言|绪论|背景|综述/i,
   ],
+  ['result', /results?|findings?|evaluation|discussion|conclusions?|结果|讨论|结论/i],
   [
     'method',
-    /method|material|procedure|participants|design|implementation|set-?up|model|approach|algorithm|architecture|training|data|sites?|samples?|方法|材料|模型|数据|实验设计/i,
-  ],
-  [
-    'result',
-    /results?|findings?|evaluation|experiments?|discussion|conclusions?|结果|讨论|结论|实验/i,
+    /method|material|procedure|participants|design|implementation|set-?up|model|approach|algorithm|architecture|training|data|sites?|samples?|方法|材料|模型|数据|实验/i,
   ],
 ]
 
@@ -60,33 +75,64 @@ export function statementsIn(
   read: Section[],
 ): PaperStatement[] {
   const told = toldSections(read, title)
-  const hasAbstract = told.some(({ heading }) => ABSTRACT.test(heading))
-  const known = { heading: 'Abstract', level: 1, paragraphs: [abstract] }
+  const hasAbstract = told.some(({ heading }) => isAbstract(heading))
+  const printed = hasAbstract || !told[0]?.heading ? '' : abstractWithoutHeading(read, title)
+  const paragraphs = [abstract || printed].filter((text) => text && !hasAbstract)
   const source = { title, hash_id }
-  // Below a heading of its own, as in "2 Methods", "2.1 Sites".
-  let above = ''
-  return [...(abstract && !hasAbstract ? [known] : []), ...told].flatMap((section) => {
-    const { heading, level, paragraphs } = section
-    if (level === 1) above = heading
-    return paragraphs.flatMap(statementsOf).map(({ text, passage, index }) => ({
-      text,
-      passage,
-      heading,
-      role: roleOf(text, [heading, above]),
-      weight: weightOf(text) - index / 10 + prominenceOf(above),
-      source,
-    }))
+  // That of the whole chapter, as "2 Methods" is for "2.1 Sites".
+  let chapter = ''
+  return [{ heading: 'Abstract', level: 1, paragraphs }, ...told].flatMap((section) => {
+    const { heading, level } = section
+    if (level === 1) chapter = heading
+    const headings = [heading, chapter]
+    const statements = section.paragraphs.flatMap(statementsOf)
+    const texts = statements.map(({ text }) => text)
+    const whole = joinSentences(texts, languageOf(texts.join('')))
+    return statements.map(({ text, passage, index }, place) => {
+      const told = roleToldBy(text, headings)
+      return {
+        text,
+        passage: isAbstract(heading) ? whole : passage,
+        heading,
+        role: told ?? roleByPlace(headings, place / statements.length),
+        weight:
+          weightOf(text) -
+          index / 10 +
+          prominenceOf(headings) +
+          Number(told !== undefined) -
+          Number(onOthers.test(text)) * 2,
+        source,
+      }
+    })
   })
 }
 
-function roleOf(text: string, headings: string[]): Role {
-  const signs = [text].map((text) => wordings.find(([, sign]) => sign.test(text)))
-  const places = headings.map((heading) => sections.find(([, sign]) => sign.test(heading)))
-  return [...signs, ...places].find(Boolean)?.[0] ?? 'background'
+/** What stands between the title and the first heading, when it is long enough for an abstract. */
+function abstractWithoutHeading(sections: Section[], title: string): string {
+  const [{ heading, paragraphs }] = sections
+  const text = heading ? '' : paragraphs.filter(({ length }) => length > 300).join(' ')
+  const begin = text.toLowerCase().indexOf(title.toLowerCase())
+  const untitled = begin < 0 || begin > 100 ? text : text.slice(begin + title.length)
+  return untitled.replace(/^.{0,200}?\babstract\b[\s.:—–-]*/i, '').trim()
 }
 
-function prominenceOf(heading: string): number {
-  const name = withoutNumber(heading)
-  if (ABSTRACT.test(name)) return 2
-  return /^(?:conclusions?|summary and conclusions?|结论)/i.test(name) ? 1.5 : 0
+export const isAbstract = (heading: string): boolean => ABSTRACT.test(heading)
+export const isConclusion = (heading: string): boolean => CONCLUSION.test(withoutNumber(heading))
+
+function roleToldBy(text: string, headings: string[]): Role | undefined {
+  const label = labels.find(([, sign]) => sign.test(text))?.[0]
+  if (label) return label
+  const told = wordings.find(([, sign]) => sign.test(text))?.[0]
+  return told ?? (headings.some(isConclusion) && lookingBack.test(text) ? 'limit' : undefined)
 }
+
+function roleByPlace(headings: string[], place: number): Role {
+  // They begin with the problem and end with what was found.
+  if (isAbstract(headings[0])) return place < 0.5 ? 'background' : 'result'
+  const found = headings.map((heading) => sections.find(([, sign]) => sign.test(heading)))
+  return found.find(Boolean)?.[0] ?? 'content'
+}
+
+/** Abstracts and conclusions say in a few sentences what the rest is about. */
+const prominenceOf = (headings: string[]): number =>
+  isAbstract(headings[0]) ? 3 : headings.some(isConclusion) ? 1.5 : 0

@@ -36,7 +36,7 @@ export class ReplyText {
     const groups: Quotable[][] = []
     for (const statement of statements) {
       const group = groups.at(-1)
-      if (group?.[0].passage.includes(statement.text)) group.push(statement)
+      if (group && areNeighbours(group, statement)) group.push(statement)
       else groups.push([statement])
     }
     const lines = groups.map((group) => {
@@ -65,3 +65,8 @@ export class ReplyText {
 }
 
 export type Quotable = Pick<PaperStatement, 'text' | 'passage' | 'source'>
+
+function areNeighbours(group: Quotable[], { text }: Quotable): boolean {
+  const both = joinSentences([group.at(-1)!.text, text], languageOf(text))
+  return group[0].passage.includes(both)
+}

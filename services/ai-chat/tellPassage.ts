@@ -9,6 +9,8 @@ import type { Quotable, ReplyText } from './reply'
 const MOST_POINTS = 3
 const MOST_EXPLAINING = 4
 const MOST_TERMS = 8
+/** A marked text names far more things than a question does. */
+const RELATED = 0.2
 
 /** The text that a user marked in a paper, without the request before it and the breaks of its lines. */
 export const markedText = (content: string): string =>
@@ -53,7 +55,7 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
     reply.add([list, list])
   }
   const terms = termsIn(marked).slice(0, MOST_TERMS)
-  const { found } = findStatements({ language: reply.language, terms }, others)
+  const { found } = findStatements({ terms }, others, RELATED)
   if (found.length) {
     reply.add([
       'Elsewhere the paper says about the same things:',

@@ -11,11 +11,26 @@ export class UnreadablePdf extends Error {}
 /** Some files are made to keep us busy. */
 const MAX_READING_MS = 5 * 60_000
 
+class ReaderCrash extends Error {}
+
 /**
  * Reads a PDF in a process of its own: drawing its pages takes seconds and much memory, and nobody else
- * shall wait for it.
+ * shall wait for it. The drawing library crashes now and then, hardly ever twice.
  */
-export function readInProcess(pdf: string, folder: string, closing: AbortSignal): Promise<Reading> {
+export async function readInProcess(
+  pdf: string,
+  folder: string,
+  closing: AbortSignal,
+): Promise<Reading> {
+  try {
+    return await readOnce(pdf, folder, closing)
+  } catch (error) {
+    if (!(error instanceof ReaderCrash)) throw error
+    return readOnce(pdf, folder, closing)
+  }
+}
+
+function readOnce(pdf: string, folder: string, closing: AbortSignal): Promise<Reading> {
   const built = join(programFolder, 'services/readPaper.js')
   const [program, ...source] = existsSync(built)
     ? [built]
@@ -35,7 +50,7 @@ export function readInProcess(pdf: string, folder: string, closing: AbortSignal)
       reject(
         signal === 'SIGTERM'
           ? new UnreadablePdf('这份 PDF 过于复杂，无法提取')
-          : new Error(`The reading process ended with ${code ?? signal}`),
+          : new ReaderCrash(`The reading process ended with ${code ?? signal}`),
       )
     })
   })

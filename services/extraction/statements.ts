@@ -1,4 +1,4 @@
-import { sentencesOf } from '../writer-ai/sentences'
+import { joinSentences, languageOf, sentencesOf } from '../writer-ai/sentences'
 import type { Section } from './extractedItem'
 
 /** A sentence of a paper, without the numbers by which the paper itself cites. */
@@ -20,43 +20,74 @@ const citations =
 
 /** Without what stands before the abstract and behind the conclusion. All in one where there are no headings. */
 export function toldSections(sections: Section[], title: string): Section[] {
-  const titled = sections.filter(({ heading }) => heading)
-  if (!titled.length) return sections
+  const titled = sections.filter(({ heading }) => heading && !isBackMatter(heading))
+  if (!titled.length) return sections.filter(({ heading }) => !heading)
   const first = titled.findIndex(({ heading }) => opening.test(withoutNumber(heading)))
   return titled
     .slice(Math.max(0, first))
-    .filter(
-      ({ heading }) =>
-        !backMatter.test(withoutNumber(heading)) && lettersOf(heading) !== lettersOf(title),
-    )
+    .filter(({ heading }) => lettersOf(heading) !== lettersOf(title))
 }
+
+const isBackMatter = (heading: string): boolean => backMatter.test(withoutNumber(heading))
 
 export const withoutNumber = (heading: string): string =>
   heading.replace(/^(?:[\dIVX]+(?:\.\d+)*\.?|[A-H]\.)\s+/, '')
 
 const lettersOf = (text: string): string => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '')
 
+/** Dots of abbreviations and in names of files or commands, which end no sentence. */
+const innerDot =
+  /\.(?=[a-z\d_]|[A-Z]\d)|\b(?:e\.g|i\.e|cf|[Ee]qn?s?|[Ff]igs?|[Rr]efs?|[Ss]ects?|resp|ca|spp?|pp?|Dr|Prof|St)\./g
+const HIDDEN = '\ue000'
+
 export function statementsOf(paragraph: string): Statement[] {
-  const sentences = sentencesOf(paragraph.replace(citations, ''))
+  const sentences = sentencesOf(
+    paragraph.replace(citations, '').replace(innerDot, (found) => found.replaceAll('.', HIDDEN)),
+  ).map((sentence) => sentence.replaceAll(HIDDEN, '.'))
   return sentences.flatMap((text, index) => {
-    const passage = sentences.slice(Math.max(0, index - 1), index + 2).join(' ')
+    const neighbours = sentences.slice(Math.max(0, index - 1), index + 2)
+    const passage = joinSentences(neighbours, languageOf(text))
     return isWhole(text) ? [{ text, passage, index }] : []
   })
 }
 
 /** No run-in heading, no half of a sentence, and no number that would seem to point to a passage. */
 const isWhole = (text: string): boolean =>
-  /^\p{Lu}.{40,400}[.!]$|^[\p{Script=Han}“《].{12,200}[。！]$/u.test(text) &&
-  !/\[\d|https?:|\b(?:eqns?|eqs?|figs?|e\.g|i\.e|i|e|sect?)\.$/i.test(text)
+  /^\p{Lu}.{25,400}[.!]$|^[\p{L}\p{N}“《].{7,200}[。！]$/u.test(text) &&
+  !/^(?:key ?words|关键词)|\[\d|https?:|\b(?:eqns?|eqs?|figs?|e\.g|i\.e|i|e|sect?)\.$/i.test(
+    text,
+  ) &&
+  isProse(text)
+
+/** So much of a sentence must be words: less is a formula, or a table that lies among the text. */
+const WORDS = 0.6
+
+function isProse(text: string): boolean {
+  const plain = text.replace(/\([^()]*\)|（[^（）]*）|\s/g, ' ')
+  const words = plain.match(/\p{Script=Han}+|[\p{L}’'-]{3,}/gu) ?? []
+  return widthOf(words.join('')) > widthOf(plain.replace(/\s/g, '')) * WORDS
+}
+
+/** An ideograph says as much as several letters. */
+const widthOf = (text: string): number =>
+  text.length + (text.match(/\p{Script=Han}/gu)?.length ?? 0)
 
 const telling =
   /\b(?:we (?:show|find|found|propose|present|introduce|compared?|measured?|report|ask|conclude)|results?|shows?|suggests?|therefore|because|in (?:summary|conclusion)|aims?)\b|本文|表明|发现|提出|因此|结论/i
 /** They lean on their neighbours, or on what stands on another page. */
 const dependent =
-  /\b(?:following|follows|in this (?:sub)?section)\b|^(?:this|these|those|it|they|he|she|both|however|moreover|furthermore|also|then|but|and|here)\b|^(?:这|其|该|此外|然而|但)|\b(?:fig(?:ure|\.)|table|eqn?\.|equation)\s*\(?\d|[图表式]\s*\d/i
+  /\b(?:following|follows)\b|^(?:this|these|those|it|they|he|she|both|however|moreover|furthermore|additionally|also|then|but|and|here|hence|thus|therefore|nevertheless|again|likewise|similarly|analogously|alternatively|instead|otherwise|finally|second|third|in particular|as (?:before|above|well|a result))\b|^(?:这|其|该|此外|然而|但)|\b(?:fig(?:ure|\.)|table|eqn?\.|equation)\s*\(?\d|[图表式]\s*\d/i
+
+/** Names of commands and variables. */
+const code = /\w\(\)|<-|\w=\w|\w_\w|\w\$\w|(?<![\p{L}-])[α-ω](?!-)/u
+/** How a text is arranged is no part of what it tells. */
+const aboutText =
+  /\b(?:in (?:the )?(?:this|previous|next|following) (?:sub)?sections?|sections? \d|appendix|organi[sz]ed as|remainder of)\b|本文(?:的)?结构|安排如下|第.{1,2}[章节]/i
 
 /** How much a sentence says by itself. */
 export const weightOf = (text: string): number =>
   Number(telling.test(text)) * 2 -
   Number(dependent.test(text)) * 2 -
+  Number(code.test(text)) * 2 -
+  Number(aboutText.test(text)) * 3 -
   Math.max(0, text.length - 120) / 60

@@ -28,6 +28,13 @@ export interface PageText {
 const ASCENT = 0.78
 const DESCENT = 0.24
 
+/** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
+const signs: Record<string, string> = {
+  ...{ '\u000b': 'ff', '\u000c': 'fi', '\u000d': 'fl', '\u000e': 'ffi', '\u000f': 'ffl' },
+  ...{ '\u001b': 'ff', '\u001c': 'fi', '\u001d': 'fl', '\u001e': 'ffi', '\u001f': 'ffl' },
+  '\u0088': '•',
+}
+
 /** The texts of a page as it is seen, but for those that are written upwards. */
 export async function readPageText(page: PDFPageProxy): Promise<PageText> {
   const { width, height, transform } = page.getViewport({ scale: 1 })
@@ -39,7 +46,7 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
     const size = Math.hypot(c, d)
     if (Math.abs(b) > Math.abs(a) / 10 || a <= 0) continue
     pieces.push({
-      text: item.str,
+      text: item.str.replace(/\p{Cc}/gu, (sign) => signs[sign] ?? ''),
       x: e,
       // As the joining of lines has it: from the bottom.
       y: height - f,

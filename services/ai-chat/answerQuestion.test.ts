@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest'
+import { answerQuestion } from './answerQuestion'
+import { inquire } from './inquiry'
+import { statementsIn } from './paperStatements'
+import { ReplyText } from './reply'
+
+const trial = {
+  摘要: '目的：探讨远程随访对老年高血压患者血压控制的影响。方法：在三家社区医院招募患者412例，随机分为干预组和对照组。结果：6个月后，干预组收缩压下降11.3 mmHg，对照组下降4.2 mmHg（P<0.01）。结论：远程随访有助于改善老年高血压患者的血压控制。',
+  '1 引言': '高血压是老年人最常见的慢性病之一。王某等（2015）发现，既往研究多在三级医院开展[1-3]。',
+  '2 对象与方法':
+    '干预组患者每周通过手机应用上传血压记录，由社区医生在48小时内给出用药建议。对照组接受常规门诊随访。',
+  '3 结果': '干预组的服药依从性评分由5.1分上升至6.8分，高于对照组。',
+  '4 讨论':
+    '依从性的提高可能是血压下降的主要原因。本研究的样本仅来自一个城市，存在局限。今后需要在更多地区开展长期研究。',
+  参考文献: '[1] 王某. 血压控制的主要发现[J]. 2015.',
+}
+const survey = {
+  Abstract:
+    'Sleep loss is common among nurses. We recruited 214 nurses and measured sleep with wrist actigraphy for 14 days. Night shifts shortened sleep by 1.9 hours (95% CI 1.6 to 2.2; p < 0.001). Rosters should allow at least two nights of recovery.',
+  '1. Introduction':
+    'Smith et al. (2015) found that shift work raises the risk of diabetes. Here we ask whether lost sleep leads to more errors.',
+  '2. Methods':
+    'Errors were taken from the reporting system, cf. Fig. 1 of the protocol. We fitted mixed models with a random intercept for each nurse.',
+  '3. Results':
+    'Errors were 38% more frequent after nights with less than five hours of sleep. Age and experience made no difference.',
+  '4. Discussion':
+    'The likely reason is slower attention in the early morning. All hospitals were in one country, and the findings may not generalise to others.',
+  References: 'Smith A. Findings on nurses and their errors. 2015.',
+}
+
+it.each([
+  ['本文的主要发现是什么？', trial, ['下降11.3 mmHg', '5.1分上升至6.8分'], ['王某', '手机应用']],
+  ['解释所使用的方法', trial, ['招募患者412例', '手机应用'], ['11.3']],
+  ['这项研究的局限性是什么？', trial, ['仅来自一个城市', '今后需要'], ['11.3']],
+  ['血压为什么下降？', trial, ['依从性的提高'], ['412例']],
+  ['How much did blood pressure fall?', trial, ['11.3 mmHg'], ['常见的慢性病']],
+  ['主要发现', survey, ['1.9 hours', '38% more'], ['diabetes', 'mixed models']],
+  ['局限', survey, ['may not generalise'], ['1.9 hours']],
+  ['护士的年龄有影响吗？', survey, ['Age and experience'], ['214 nurses']],
+  ['What about errors and wages?', survey, ['Nothing was found on “wages”'], []],
+  ['How were errors counted?', survey, ['reporting system, cf. Fig. 1 of the protocol.'], []],
+])('answers “%s”', (question, paper, expected, unwanted) => {
+  const sections = Object.entries(paper).map(([heading, text]) => ({
+    ...{ heading, level: 1, paragraphs: [text] },
+  }))
+  const source = { title: 'A paper', hash_id: 'a' }
+  const statements = statementsIn({ ...source, abstract: '' }, sections)
+  const reading = { images: [], tables: [], equations: [], sections }
+  const inquiry = inquire([question])
+  const reply = new ReplyText(inquiry.language)
+  answerQuestion(reply, inquiry, [{ ...source, statements, reading, problem: '' }], 10)
+  for (const text of expected) expect(reply.content).toContain(text)
+  for (const text of unwanted) expect(reply.content).not.toContain(text)
+})
