@@ -212,4 +212,6 @@ it('recognises pictures of what stands in the library, and no others', async () 
   const content_parts = [{ id: images[0].hash_id, type: 'img' }]
   const reply = await ask(interpretation, { chat_type: 5, content_parts })
   expect(reply.content).toMatch(/图 2[^]*第十五年之后/)
+  const bytes = Buffer.from(await figure.arrayBuffer()).toString('base64')
+  expect((await ask(`data:image/png;base64,${bytes}`)).content).toMatch(/图 2[^]*第十五年之后/)
 })

@@ -1,10 +1,12 @@
-import type { User } from '../frame/auth'
+import { setImmediate as letOthersWork } from 'node:timers/promises'
 import { keptAnswers } from '../evidence/keptAnswers'
+import type { ItemKind } from '../extraction/itemNumber'
+import type { User } from '../frame/auth'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
 import { pathOfImage } from '../images'
 import type { ChatSessions, Question, Reply } from './chatSessions'
-import { ChatType, composeReply } from './composeReply'
+import { ChatType, composeReply, isPicture } from './composeReply'
 import { inquire, type Inquiry } from './inquiry'
 import type { KnownPictures } from './knownPictures'
 import { itemsOf } from './paperItems'
@@ -26,6 +28,7 @@ export interface Asked {
 const MOST_PAPERS = 10
 const EARLIER_QUESTIONS = 5
 const PIECE_LENGTH = 12
+const KINDS: ItemKind[] = ['figure', 'table', 'formula']
 const FAILED = '服务器内部错误，请稍后重试'
 
 /** Answers questions from the text of the chosen papers, line by line as a model would. */
@@ -44,7 +47,8 @@ export class Answering {
   /** The lines of a reply. What was sent is kept, also when the client leaves. */
   async *answer({ user, session, question, papers, model, isReasoning, most }: Asked) {
     const earlier = this.sessions.questions(session, EARLIER_QUESTIONS)
-    const inquiry = inquire([question, ...earlier].map(({ content }) => content))
+    const typed = [question, ...earlier].filter(({ content }) => !isPicture(content))
+    const inquiry = inquire(typed.map(({ content }) => content))
     const reply: Reply = {
       content: '',
       reasoning_content: '',
@@ -59,15 +63,15 @@ export class Answering {
     try {
       yield line('chat_id', chatId)
       yield line('model', model)
-      const nearest = this.#nearest(user, papers, inquiry)
       const read: Paper[] = []
-      for (const paper of nearest) {
+      for (const paper of await this.#nearest(user, papers, inquiry)) {
         yield step(`正在阅读《${paper.title}》`)
         read.push(await this.papers.read(user, paper))
       }
       yield step('正在查找相关段落')
       const shown = await this.#shownIn(user, question, read)
-      const isTyped = question.chat_type === ChatType.question
+      const { chat_type, content } = question
+      const isTyped = chat_type === ChatType.question && !isPicture(content)
       const text = new ReplyText(isTyped ? inquiry.language : 'zh')
       text.add(NOTICE)
       composeReply(text, { question, inquiry, papers: read, shown, most })
@@ -97,28 +101,29 @@ export class Answering {
   }
 
   /** The figure, table or formula of which a picture came with the question. */
-  async #shownIn(user: User, { content_parts }: Question, papers: Paper[]) {
+  async #shownIn(user: User, { content, content_parts }: Question, papers: Paper[]) {
+    if (isPicture(content)) return this.pictures.find(user, content, KINDS)
     for (const { id } of content_parts) {
       const path = pathOfImage(id, this.services.userFolder(user.id))
       const found = path
-        ? await this.pictures.find(user, path, ['figure', 'table', 'formula'])
+        ? await this.pictures.find(user, path, KINDS)
         : papers.flatMap(itemsOf).find(({ item }) => item.content.image_source.path === id)
       if (found) return found
     }
     return undefined
   }
 
-  /** Those that speak of what is asked, in the order in which they were chosen. */
-  #nearest(user: User, papers: ChosenPaper[], { terms }: Inquiry): ChosenPaper[] {
+  /** Those that were named, then those that speak of what is asked. */
+  async #nearest(user: User, papers: ChosenPaper[], { terms }: Inquiry): Promise<ChosenPaper[]> {
     if (papers.length <= MOST_PAPERS) return papers
-    const fits = papers.map((paper) => {
+    const fits = new Map<ChosenPaper, number>()
+    for (const paper of papers) {
       const text = this.papers.textOf(user, paper)
-      return { paper, fit: terms.filter(({ pattern }) => pattern.test(text)).length }
-    })
-    return fits
-      .sort((one, other) => other.fit - one.fit)
-      .slice(0, MOST_PAPERS)
-      .map(({ paper }) => paper)
+      const spoken = terms.filter(({ pattern }) => pattern.test(text)).length
+      fits.set(paper, paper.isNamed ? terms.length + 1 : spoken)
+      await letOthersWork()
+    }
+    return papers.toSorted((one, other) => fits.get(other)! - fits.get(one)!).slice(0, MOST_PAPERS)
   }
 }
 

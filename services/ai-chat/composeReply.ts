@@ -2,11 +2,11 @@ import { answerQuestion } from './answerQuestion'
 import type { Question } from './chatSessions'
 import { withoutTag } from './formulaParts'
 import type { Inquiry } from './inquiry'
-import { itemNamedIn, itemsOf, type PaperItem } from './paperItems'
+import { itemNamedIn, itemsOf, mentionsOf, type PaperItem } from './paperItems'
 import type { Paper } from './papers'
 import type { ReplyText } from './reply'
 import { sectionNamedIn, tellSection } from './paperSections'
-import { tellFormula, tellItem, tellTable } from './tellItem'
+import { tellFormula, tellItem, tellMissingItem, tellTable, UNKNOWN_PICTURE } from './tellItem'
 import { explainPassage, markedText, tellMainPoints } from './tellPassage'
 
 /** What is asked for, as clients number it. */
@@ -29,6 +29,9 @@ export interface Asked {
   most: number
 }
 
+/** A picture can also come in place of a text. */
+export const isPicture = (content: string): boolean => content.startsWith('data:image/')
+
 /** Writes the kind of reply that a question asks for. */
 export function composeReply(reply: ReplyText, asked: Asked): void {
   const { question, papers, shown } = asked
@@ -41,6 +44,7 @@ export function composeReply(reply: ReplyText, asked: Asked): void {
   else if (item) tellItem(reply, item)
   else if (chat_type === ChatType.formula) tellFormula(reply, content, papers)
   else if (chat_type === ChatType.table) tellTable(reply, content)
+  else if (isPicture(content)) reply.add(UNKNOWN_PICTURE)
   else if (chat_type === ChatType.picture) reply.add([content, content])
   else answerTyped(reply, asked)
 }
@@ -50,9 +54,20 @@ const isSameFormula = (one: string | undefined, other: string): boolean =>
 const plain = (latex: string): string => withoutTag(latex).replace(/\s+/g, '')
 
 function answerTyped(reply: ReplyText, { question, inquiry, papers, most }: Asked): void {
-  const item = itemNamedIn(question.content, papers)
+  const named = itemNamedIn(question.content)
   const section = sectionNamedIn(question.content, papers)
-  if (item) tellItem(reply, item)
+  if (named) tellNamed(reply, named, papers)
   else if (section.length) tellSection(reply, section)
   else answerQuestion(reply, inquiry, papers, most)
+}
+
+function tellNamed(reply: ReplyText, named: Pick<PaperItem, 'kind' | 'number'>, papers: Paper[]) {
+  const isNamed = ({ kind, number }: PaperItem) => kind === named.kind && number === named.number
+  const item = papers.flatMap(itemsOf).find(isNamed)
+  if (item) {
+    tellItem(reply, item)
+  } else {
+    const mentions = papers.flatMap((paper) => mentionsOf({ ...named, paper }))
+    tellMissingItem(reply, named, mentions)
+  }
 }

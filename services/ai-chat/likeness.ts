@@ -12,7 +12,7 @@ const LONGEST_SIDE = 500
 /** Darker than the traces that compression leaves on white. */
 const INK = 40
 
-/** Looks at what is drawn, without the white around it. Nothing for a picture that is blank or damaged. */
+/** Looks at what is drawn in a file or a data address, without the white around it. Nothing for a picture that is blank or damaged. */
 export async function lookAt(file: string): Promise<Look | undefined> {
   const image = await loadImage(file).catch(() => undefined)
   if (!image?.width || !image.height) return undefined

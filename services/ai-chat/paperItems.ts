@@ -24,15 +24,25 @@ export function itemsOf(paper: Paper): PaperItem[] {
   )
 }
 
-/** The one that a question names, as in "图 2". */
-export function itemNamedIn(question: string, papers: Paper[]): PaperItem | undefined {
-  return papers
-    .flatMap(itemsOf)
-    .find(({ kind, number }) => number && mentionOf(kind, number).test(question))
+/** What a question names, as in "图 2". */
+export function itemNamedIn(question: string): Pick<PaperItem, 'kind' | 'number'> | undefined {
+  for (const kind of ['figure', 'table', 'formula'] as const) {
+    const named = new RegExp(
+      String.raw`(?:${itemNames[kind]})\s*[(（]?([A-Z]?\d+(?:[.-]\d+)*)`,
+      'i',
+    )
+    const number = named.exec(question)?.[1]
+    if (number) return { kind, number }
+  }
+  return undefined
 }
 
 /** What the text says about an item beside its caption. */
-export const mentionsOf = ({ kind, number, paper }: PaperItem): PaperStatement[] =>
+export const mentionsOf = ({
+  kind,
+  number,
+  paper,
+}: Pick<PaperItem, 'kind' | 'number' | 'paper'>): PaperStatement[] =>
   number ? paper.statements.filter(({ text }) => mentionOf(kind, number).test(text)) : []
 
 /** "Figure 2", and also "Figures 1 and 2" or "Eq. (2)". */

@@ -50,7 +50,7 @@ const wordings: [Role, RegExp][] = [
 
 /** Only where a paper looks back at itself do these speak of its own limits. */
 const lookingBack =
-  /\b(?:limitations?|limited|caveats?|drawbacks?|remains? (?:open|unclear|unknown|to be)|interpreted with|generali[sz]e|small sample|unable to|could not|are few|likely to behave|would be desirable|not (?:yet|been))\b|局限|不足|有待|尚未|仍需|今后|样本量/i
+  /\b(?:limitations?|limited|caveats?|drawbacks?|remains? (?:open|unclear|unknown|to be)|interpreted with|generali[sz]e|unable to|could not|are few|likely to behave|would be desirable|not (?:yet|been))\b|局限|不足|有待|尚未|仍需|今后|样本量/i
 
 /** What other works say is not what this one says. */
 const onOthers = /\bet al\b|\(\d{4}|(?:19|20)\d\d[a-z]?\)|等（\d{4}|等[人研]/

@@ -11,6 +11,8 @@ export interface ChosenPaper {
   abstract: string
   /** Empty without a PDF. */
   hash_id: string
+  /** Chosen by itself, not with all others of a collection. */
+  isNamed: boolean
 }
 
 /** A work as far as it can be read. */
@@ -28,6 +30,7 @@ interface ChosenRow {
   abstract: string | null
   hash_id: string | null
   filename: string | null
+  is_named: number
 }
 
 /** The papers in the users' libraries, for questions about them. */
@@ -44,7 +47,8 @@ export class Papers {
       JSON.stringify(sources.flatMap((source) => (source.type === type ? source.ids : [])))
     const rows = this.services.db.all<ChosenRow>(
       `SELECT coalesce(nullif(trim(record ->> '$.title'), ''), record ->> '$.short_title') AS title,
-         record ->> '$.abstract' AS abstract, hash_id, filename
+         record ->> '$.abstract' AS abstract, hash_id, filename,
+         max(named.key IS NOT NULL) AS is_named
        FROM entries
        LEFT JOIN library_documents ON entry_id = entries.id
        LEFT JOIN json_each(?2) AS named ON named.value = library_documents.id
@@ -59,10 +63,11 @@ export class Papers {
       idsOf('tag'),
       Number(sources.some(({ type }) => type === 'entry')),
     )
-    return rows.map(({ title, abstract, hash_id, filename }) => ({
+    return rows.map(({ title, abstract, hash_id, filename, is_named }) => ({
       title: title || filename?.replace(/\.pdf$/i, '') || '未命名文献',
       abstract: abstract ?? '',
       hash_id: hash_id ?? '',
+      isNamed: is_named === 1,
     }))
   }
 

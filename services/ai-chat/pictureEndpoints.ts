@@ -6,7 +6,7 @@ import type { Services } from '../frame/services'
 import { keepImage, pathOfImage } from '../images'
 import { withoutTag } from './formulaParts'
 import type { KnownPictures } from './knownPictures'
-import { describeItem } from './tellItem'
+import { describeItem, UNKNOWN_PICTURE } from './tellItem'
 
 /** Pictures that questions are about. There is no model that sees: only what stands in the library is known. */
 export function addPictureEndpoints(
@@ -50,6 +50,6 @@ export function addPictureEndpoints(
     const { width, height } = await loadImage(path).catch(() => {
       throw new Failure(1808, '图片无法读取，可能已损坏')
     })
-    return `这是一张 ${width}×${height} 像素的图片，与文献库里 PDF 中的图表都不相符。本地示例服务没有识图模型，说不出其中的内容。`
+    return `这是一张 ${width}×${height} 像素的图片。${UNKNOWN_PICTURE[1]}`
   }
 }

@@ -1,14 +1,20 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { captionOf, plainCaption } from '../extraction/itemNumber'
-import { sentencesOf } from '../writer-ai/sentences'
+import { sentencesIn } from '../extraction/statements'
 import { readFormula, withoutTag } from './formulaParts'
 import { mentionsOf, type PaperItem } from './paperItems'
 import type { Paper } from './papers'
-import type { Quotable, ReplyText } from './reply'
+import type { Both, Quotable, ReplyText } from './reply'
 import { factsOfTable, rowsOf } from './tableFacts'
 
 const MOST_MENTIONS = 5
 const names = { figure: ['Figure', '图'], table: ['Table', '表'], formula: ['Formula', '公式'] }
+
+/** What can be said of a picture that shows nothing out of the library. */
+export const UNKNOWN_PICTURE: Both = [
+  'The picture matches nothing in the PDFs of the library, and the local sample service has no model that sees.',
+  '这张图片与文献库里 PDF 中的图表都不相符。本地示例服务没有识图模型，说不出其中的内容。',
+]
 
 /** Explains a figure, a table or a formula by what its paper says about it. */
 export function tellItem(reply: ReplyText, found: PaperItem): void {
@@ -74,6 +80,19 @@ export function tellFormula(
   tellMentions(reply, [...explaining, ...mentions.filter(({ text }) => !known.has(text))])
 }
 
+export function tellMissingItem(
+  reply: ReplyText,
+  { kind, number }: Pick<PaperItem, 'kind' | 'number'>,
+  mentions: Quotable[],
+): void {
+  const [english, chinese] = names[kind]
+  reply.add([
+    `${english} ${number} could not be taken out of the chosen papers.`,
+    `没有从所选文献中提取到${chinese} ${number}。`,
+  ])
+  if (mentions.length) tellMentions(reply, mentions)
+}
+
 function tellMentions(reply: ReplyText, mentions: Quotable[]): void {
   if (!mentions.length) {
     reply.add(['The text says nothing more about it.', '正文中没有找到更多说明。'])
@@ -83,6 +102,10 @@ function tellMentions(reply: ReplyText, mentions: Quotable[]): void {
   reply.quote(mentions.slice(0, MOST_MENTIONS))
 }
 
+/** Formulas part sentences, so that many begin with "where" and end with a colon. */
+const whole =
+  /^(?:\p{Lu}|where |with |[\p{Script=Han}“])(?=.*\p{L}{3}.*\p{L}{3}).{8,400}[^,][.:。：]$/u
+
 /** The sentences that speak of several of a formula's letters: most of them say what these stand for. */
 function sentencesOnSymbols({ reading, title, hash_id }: Paper, symbols: string[]): Quotable[] {
   const patterns = symbols
@@ -90,9 +113,7 @@ function sentencesOnSymbols({ reading, title, hash_id }: Paper, symbols: string[
     .map((symbol) => new RegExp(String.raw`(?<![\p{L}\d'’.-])${symbol}(?![\p{L}'’.-])`, 'u'))
   const needed = Math.min(2, patterns.length)
   if (!needed) return []
-  const sentences = reading.sections.flatMap(({ paragraphs }) =>
-    paragraphs.flatMap((paragraph) => sentencesOf(paragraph)),
-  )
+  const sentences = reading.sections.flatMap(({ paragraphs }) => paragraphs.flatMap(sentencesIn))
   return sentences
     .map((text, index) => ({
       text,
@@ -100,7 +121,7 @@ function sentencesOnSymbols({ reading, title, hash_id }: Paper, symbols: string[
       source: { title, hash_id },
       count: patterns.filter((pattern) => pattern.test(text)).length,
     }))
-    .filter(({ text, count }) => count >= needed && text.length < 400)
+    .filter(({ text, count }) => count >= needed && whole.test(text))
     .sort((one, other) => other.count - one.count)
     .slice(0, 3)
 }

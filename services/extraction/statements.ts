@@ -40,10 +40,13 @@ const innerDot =
   /\.(?=[a-z\d_]|[A-Z]\d)|\b(?:e\.g|i\.e|cf|[Ee]qn?s?|[Ff]igs?|[Rr]efs?|[Ss]ects?|resp|ca|spp?|pp?|Dr|Prof|St)\./g
 const HIDDEN = '\ue000'
 
+export const sentencesIn = (paragraph: string): string[] =>
+  sentencesOf(paragraph.replace(innerDot, (found) => found.replaceAll('.', HIDDEN))).map(
+    (sentence) => sentence.replaceAll(HIDDEN, '.'),
+  )
+
 export function statementsOf(paragraph: string): Statement[] {
-  const sentences = sentencesOf(
-    paragraph.replace(citations, '').replace(innerDot, (found) => found.replaceAll('.', HIDDEN)),
-  ).map((sentence) => sentence.replaceAll(HIDDEN, '.'))
+  const sentences = sentencesIn(paragraph.replace(citations, ''))
   return sentences.flatMap((text, index) => {
     const neighbours = sentences.slice(Math.max(0, index - 1), index + 2)
     const passage = joinSentences(neighbours, languageOf(text))

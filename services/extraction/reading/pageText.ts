@@ -29,11 +29,12 @@ const ASCENT = 0.78
 const DESCENT = 0.24
 
 /** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
-const signs: Record<string, string> = {
+const ligatures: Record<string, string> = {
   ...{ '\u000b': 'ff', '\u000c': 'fi', '\u000d': 'fl', '\u000e': 'ffi', '\u000f': 'ffl' },
   ...{ '\u001b': 'ff', '\u001c': 'fi', '\u001d': 'fl', '\u001e': 'ffi', '\u001f': 'ffl' },
-  '\u0088': '•',
 }
+/** In formulas, where they stand alone, the same places are those of Greek letters. */
+const joined = /(?<=\p{L})\p{Cc}|\p{Cc}(?=\p{Ll})/gu
 
 /** The texts of a page as it is seen, but for those that are written upwards. */
 export async function readPageText(page: PDFPageProxy): Promise<PageText> {
@@ -46,7 +47,7 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
     const size = Math.hypot(c, d)
     if (Math.abs(b) > Math.abs(a) / 10 || a <= 0) continue
     pieces.push({
-      text: item.str.replace(/\p{Cc}/gu, (sign) => signs[sign] ?? ''),
+      text: item.str.replace(joined, (sign) => ligatures[sign] ?? sign),
       x: e,
       // As the joining of lines has it: from the bottom.
       y: height - f,
