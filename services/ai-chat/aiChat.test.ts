@@ -65,6 +65,10 @@ it('keeps question and reply as they were sent', async () => {
     reasoning_content: textIn(lines, 'reasoning_content'),
   })
   expect(reply.content).toContain('local sample service')
+  const page = (number: number) =>
+    chat('GET', `chat/${session}/messages?page=${number}&page_size=1`)
+  expect((await page(1)).data).toEqual({ messages: [reply], has_more: true })
+  expect((await page(2)).data).toEqual({ messages: [question], has_more: false })
 
   expect(await chat('POST', `chat/${chat_id}/feedback`, { feedback: 'negative' })).toMatchObject({
     code: 0,

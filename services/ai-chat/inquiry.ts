@@ -107,8 +107,8 @@ export function termsIn(text: string): Term[] {
 /** Finds a word in its other forms too: gain, gains, gained, gaining. */
 function wordPattern(name: string): string {
   const plain = name
-    .replace(/^(over|under|non|pre|post|multi|anti|inter|intra|self|meta)-?(?=[a-z]{4})/i, '$1-?')
-    .replace(/(?!-\?)[^\p{L}\p{N}?-]+|-(?!\?)/gu, '.')
+    .replace(/[^\p{L}\p{N}]+/gu, '.')
+    .replace(/^(over|under|non|pre|post|multi|anti|inter|intra|self|meta)\.?(?=[a-z]{4})/i, '$1.?')
   if (!/[a-z]$/i.test(plain)) return plain
   const stem = plain.length > 4 ? plain.replace(/(?:ies|es|ed|ing|s|e|y)$/i, '') : plain
   return String.raw`(?<![a-z])${stem}(?:s|es|ed|e|ing|y|ies|ly|al|ion|ions|r|er|ers)?(?![a-z])`

@@ -28,7 +28,7 @@ export function itemsOf(paper: Paper): PaperItem[] {
 export function itemNamedIn(question: string): Pick<PaperItem, 'kind' | 'number'> | undefined {
   for (const kind of ['figure', 'table', 'formula'] as const) {
     const named = new RegExp(
-      String.raw`(?:${itemNames[kind]})\s*[(（]?([A-Z]?\d+(?:[.-]\d+)*)`,
+      String.raw`(?<![a-z])(?:${itemNames[kind]})\s*[(（]?([A-Z]?\d+(?:[.-]\d+)*)`,
       'i',
     )
     const number = named.exec(question)?.[1]
@@ -49,5 +49,8 @@ export const mentionsOf = ({
 function mentionOf(kind: ItemKind, number: string): RegExp {
   const others = String.raw`(?:\(?[\d.]+[a-z]?\)?\s*(?:,|and|&|–|-|、|和|与|及)\s*)*`
   const own = number.replace(/\W/g, String.raw`\$&`)
-  return new RegExp(String.raw`(?:${itemNames[kind]})\s*${others}[(（]?${own}(?![\d]|\.\d)`, 'i')
+  return new RegExp(
+    String.raw`(?<![a-z])(?:${itemNames[kind]})\s*${others}[(（]?${own}(?![\d]|\.\d)`,
+    'i',
+  )
 }
