@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import type { ItemKind } from '../extraction/itemNumber'
 import type { User } from '../frame/auth'
-import { likeness, lookAt, type Look } from './likeness'
+import type { Look } from './likeness'
 import { itemsOf, type PaperItem } from './paperItems'
 import type { Papers } from './papers'
 
@@ -14,11 +14,13 @@ const READ_AT_ONCE = 3
 /** Recognises the figures, tables and formulas of the users' own PDFs in pictures. */
 export class KnownPictures {
   /** Equal files have equal pictures, so none is looked at twice. */
-  readonly #looks = new Map<string, Promise<Look | undefined>>()
+  readonly #looks = new Map<string, Look | undefined>()
 
   constructor(private readonly papers: Papers) {}
 
   async find(user: User, picture: string, kinds: ItemKind[]): Promise<PaperItem | undefined> {
+    // It brings a drawing library along, for which the services shall not wait when they start.
+    const { likeness, lookAt } = await import('./likeness')
     const look = await lookAt(picture)
     if (!look) return undefined
     let best: PaperItem | undefined
@@ -29,18 +31,13 @@ export class KnownPictures {
       const paper = await this.papers.read(user, chosen)
       for (const item of itemsOf(paper).filter(({ kind }) => kinds.includes(kind))) {
         const path = join(this.papers.folderOf(user, chosen), item.item.content.image_source.path)
-        const known = await this.#lookAt(path)
+        const known = await (this.#looks.get(path) ?? lookAt(path))
+        this.#looks.set(path, known)
         const share = known ? likeness(look, known) : 0
         if (share > THE_SAME) return item
         if (share > most) [best, most] = [item, share]
       }
     }
     return best
-  }
-
-  #lookAt(path: string): Promise<Look | undefined> {
-    const look = this.#looks.get(path) ?? lookAt(path)
-    this.#looks.set(path, look)
-    return look
   }
 }

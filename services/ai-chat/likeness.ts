@@ -14,8 +14,8 @@ const INK = 40
 
 /** Looks at what is drawn in a file or a data address, without the white around it. Nothing for a picture that is blank or damaged. */
 export async function lookAt(file: string): Promise<Look | undefined> {
-  const image = await loadImage(file).catch(() => undefined)
-  if (!image?.width || !image.height) return undefined
+  const image = await open(file)
+  if (!image) return undefined
   const scale = Math.min(1, LONGEST_SIDE / Math.max(image.width, image.height))
   const width = Math.max(1, Math.round(image.width * scale))
   const height = Math.max(1, Math.round(image.height * scale))
@@ -37,6 +37,16 @@ export async function lookAt(file: string): Promise<Look | undefined> {
     proportion: (right - left) / (bottom - top),
     fields: darknessOf(drawn(drawing, area, ACROSS, DOWN)),
   }
+}
+
+/** Nothing for a file that is no picture. */
+export const sizeOf = async (
+  file: string,
+): Promise<{ width: number; height: number } | undefined> => open(file)
+
+async function open(file: string): Promise<Image | undefined> {
+  const image = await loadImage(file).catch(() => undefined)
+  return image?.width && image.height ? image : undefined
 }
 
 type Area = [left: number, top: number, width: number, height: number]

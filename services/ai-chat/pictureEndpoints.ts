@@ -1,4 +1,3 @@
-import { loadImage } from '@napi-rs/canvas'
 import type { User } from '../frame/auth'
 import { Failure, success } from '../frame/answer'
 import { wholeNumberOf } from '../frame/fields'
@@ -47,9 +46,9 @@ export function addPictureEndpoints(
   async function interpret(user: User, path: string, depth: number): Promise<string> {
     const found = await pictures.find(user, path, ['figure', 'table', 'formula'])
     if (found) return describeItem(found, depth)
-    const { width, height } = await loadImage(path).catch(() => {
-      throw new Failure(1808, '图片无法读取，可能已损坏')
-    })
-    return `这是一张 ${width}×${height} 像素的图片。${UNKNOWN_PICTURE[1]}`
+    const { sizeOf } = await import('./likeness')
+    const size = await sizeOf(path)
+    if (!size) throw new Failure(1808, '图片无法读取，可能已损坏')
+    return `这是一张 ${size.width}×${size.height} 像素的图片。${UNKNOWN_PICTURE[1]}`
   }
 }
