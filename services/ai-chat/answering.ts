@@ -70,8 +70,7 @@ export class Answering {
       }
       yield step('正在查找相关段落')
       const shown = await this.#shownIn(user, question, read)
-      const { chat_type, content } = question
-      const isTyped = chat_type === ChatType.question && !isPicture(content)
+      const isTyped = question.chat_type === ChatType.question && !isPicture(question.content)
       const text = new ReplyText(isTyped ? inquiry.language : 'zh')
       text.add(NOTICE)
       composeReply(text, { question, inquiry, papers: read, shown, most })
@@ -85,7 +84,9 @@ export class Answering {
       }
       reply.refer_docs = text.passages
       yield line('refer_docs', reply.refer_docs)
-      for await (const piece of inPieces(text.content, PIECE_LENGTH)) {
+      // Replies have their backslashes doubled, which pages undo.
+      const content = text.content.replaceAll('\\', '\\\\')
+      for await (const piece of inPieces(content, PIECE_LENGTH)) {
         reply.content += piece
         yield line('content', piece)
       }
