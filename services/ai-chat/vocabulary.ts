@@ -62,7 +62,10 @@ export function otherNamesOf(word: string): string[] {
       chinese.includes(plain) || english.some((name) => [name, `${name}s`].includes(plain)),
   )
   const parts = entries.filter(({ chinese }) =>
-    chinese.some((name) => name.length > 1 && word.includes(name)),
+    chinese.some(
+      (name) =>
+        name.length > 1 && (word.includes(name) || (word.length > 1 && name.startsWith(word))),
+    ),
   )
   return (exact.length ? exact : parts).flatMap(({ chinese, english }) => [...chinese, ...english])
 }

@@ -22,7 +22,7 @@ export type Side = 'above' | 'below' | 'beside'
 export type Sides = Record<Caption['kind'], Side>
 
 /** No drawing stands farther from its caption, or from the rest of it, in points. */
-const MAX_GAP = 60
+const MAX_GAP = 72
 /** And no row of a table from the next, nor a word from its drawing. */
 const MAX_ROW_GAP = 16
 const OTHER_SIDE_COST = 40

@@ -87,6 +87,16 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
     [[expect.stringMatching(/^Figure 1: .* until their end\.$/), [100, 200, 900, 400]]],
   ],
   [
+    'a figure with its name far below it, not the lines of code that are nearer',
+    (pen) => {
+      pen.box(304, 204, 696, 396)
+      pen.text(430, 465, 'Figure 1. The drawing.')
+      const code = ['> lines(0:60, 1)', '> lines(0:60, 2)', '> lines(0:60, 3)']
+      code.forEach((line, index) => pen.text(350, 500 + index * 14, line))
+    },
+    [['Figure 1. The drawing.', [300, 200, 700, 400]]],
+  ],
+  [
     'a figure beside its caption',
     (pen) => {
       pen.text(100, 215, 'Fig. 1. It stands beside')

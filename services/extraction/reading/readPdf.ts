@@ -73,7 +73,7 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout) {
   for (const [index, page] of pages.entries()) {
     const { captions, prose, headings, others, margins } = page
     const text = [...prose, ...headings].map(({ box }) => box)
-    const words = others.flatMap(({ lines }) => lines.map(({ box }) => box))
+    const words = others.map(({ box }) => box)
     let ink: Box[] = []
     let formulas: Formula[] = []
     if (captions.length || mayHoldFormula(page)) {
