@@ -186,12 +186,14 @@ it('recognises pictures of what stands in the library, and no others', async () 
     return loadImage(await (await services.request('ai', 'GET', address)).arrayBuffer())
   }
   /** As a user takes it from the screen: smaller, with white around it. */
-  const photographed = (image: Image) => {
-    const canvas = createCanvas(image.width / 2 + 30, image.height / 2 + 20)
+  const photographed = (image: Image, number = '') => {
+    const canvas = createCanvas(image.width / 2 + 230, image.height / 2 + 20)
     const context = canvas.getContext('2d')
     context.fillStyle = 'white'
     context.fillRect(0, 0, canvas.width, canvas.height)
     context.drawImage(image, 17, 9, image.width / 2, image.height / 2)
+    context.fillStyle = 'black'
+    context.fillText(number, canvas.width - 30, canvas.height / 2)
     return new File([new Uint8Array(canvas.toBuffer('image/png'))], 'a.png', { type: 'image/png' })
   }
   const upload = (path: string, field: string, file: File) => {
@@ -201,7 +203,7 @@ it('recognises pictures of what stands in the library, and no others', async () 
     return chat('POST', path, form)
   }
 
-  const formula = photographed(await taken('equations', 2))
+  const formula = photographed(await taken('equations', 2), '(3)')
   const recognised = await upload('latex/recognize_x', 'file', formula)
   expect(recognised.data.latex).toBe(String.raw`\Delta C(t)=A(1-e^{-t/T})`)
   const { data } = await chat('GET', `latex/image/${recognised.data.hash_id}`)

@@ -21,8 +21,7 @@ export class KnownPictures {
   async find(user: User, picture: string, kinds: ItemKind[]): Promise<PaperItem | undefined> {
     // It brings a drawing library along, for which the services shall not wait when they start.
     const { likeness, lookAt } = await import('./likeness')
-    const look = await lookAt(picture)
-    if (!look) return undefined
+    const looks = [await lookAt(picture), await lookAt(picture, { withoutNumber: true })]
     let best: PaperItem | undefined
     let most = ALIKE
     const library = this.papers.chosen(user, [{ type: 'entry', ids: [] }])
@@ -33,7 +32,8 @@ export class KnownPictures {
         const path = join(this.papers.folderOf(user, chosen), item.item.content.image_source.path)
         const known = await (this.#looks.get(path) ?? lookAt(path))
         this.#looks.set(path, known)
-        const share = known ? likeness(look, known) : 0
+        const shares = looks.map((look) => (look && known ? likeness(look, known) : 0))
+        const share = Math.max(...shares)
         if (share > THE_SAME) return item
         if (share > most) [best, most] = [item, share]
       }

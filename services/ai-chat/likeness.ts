@@ -12,8 +12,15 @@ const LONGEST_SIDE = 500
 /** Darker than the traces that compression leaves on white. */
 const INK = 40
 
-/** Looks at what is drawn in a file or a data address, without the white around it. Nothing for a picture that is blank or damaged. */
-export async function lookAt(file: string): Promise<Look | undefined> {
+/**
+ * Looks at what is drawn in a file or a data address, without the white around it, and on request without
+ * what stands apart at its right, as the number of a formula does. Nothing for a picture that is blank or
+ * damaged.
+ */
+export async function lookAt(
+  file: string,
+  { withoutNumber = false } = {},
+): Promise<Look | undefined> {
   const image = await open(file)
   if (!image) return undefined
   const scale = Math.min(1, LONGEST_SIDE / Math.max(image.width, image.height))
@@ -22,9 +29,11 @@ export async function lookAt(file: string): Promise<Look | undefined> {
   const drawing = drawn(image, [0, 0, image.width, image.height], width, height)
   const darkness = darknessOf(drawing)
   let [left, top, right, bottom] = [width, height, 0, 0]
+  const hasInk: boolean[] = []
   for (let y = 0, at = 0; y < height; y++) {
     for (let x = 0; x < width; x++, at++) {
       if (darkness[at] < INK) continue
+      hasInk[x] = true
       left = Math.min(left, x)
       right = Math.max(right, x + 1)
       top = Math.min(top, y)
@@ -32,11 +41,22 @@ export async function lookAt(file: string): Promise<Look | undefined> {
     }
   }
   if (right <= left) return undefined
+  if (withoutNumber) right = endBeforeGap(hasInk, right, bottom - top)
   const area: Area = [left, top, right - left, bottom - top]
   return {
     proportion: (right - left) / (bottom - top),
     fields: darknessOf(drawn(drawing, area, ACROSS, DOWN)),
   }
+}
+
+/** Where the columns end behind which the last wide gap begins. */
+function endBeforeGap(hasInk: boolean[], end: number, wide: number): number {
+  let gap = 0
+  for (let x = end - 1; x >= 0; x--) {
+    if (hasInk[x] && gap > wide) return x + 1
+    gap = hasInk[x] ? 0 : gap + 1
+  }
+  return end
 }
 
 /** Nothing for a file that is no picture. */
