@@ -59,3 +59,21 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
   await history.getByRole('button', { name: '土壤' }).click()
   await expect.poll(() => reply.count()).toBe(2)
 })
+
+it('explains a formula that the user has drawn around', async () => {
+  const program = await startProgram({ settings: { samplePaper: true } })
+  const { page } = program
+  await program.signIn()
+  await page.getByRole('complementary').getByRole('listitem').first().hover()
+  await page.getByRole('button', { name: '打开附件' }).first().click()
+  const number = page.frameLocator('web-view iframe').getByText('(2)', { exact: true })
+  const { x, y, width, height } = (await number.boundingBox())!
+  await page.getByRole('button', { name: '框选公式' }).click()
+  await page.getByText('拖动鼠标框选公式').waitFor()
+  await page.mouse.move(x + width + 5, y + height + 10)
+  await page.mouse.down()
+  await page.mouse.move(x - 250, y - 10, { steps: 3 })
+  await page.mouse.up()
+  await page.getByRole('dialog', { name: '确认图片' }).getByRole('button', { name: '确定' }).click()
+  await page.getByRole('article').getByText('中的公式 2').waitFor()
+})
