@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { fakeSession } from '../core/startup/fakePage'
 import { streamOf } from '../core/streams/fakeStream'
 import { readAnswer } from './readAnswer'
 
@@ -90,4 +91,13 @@ it.each<[string, Response, unknown[]]>([
   ['never begun', new Response(null), ['无法读取流式响应']],
 ])('fails when it is %s', async (_how, response, end) => {
   expect((await read(response)).slice(-end.length)).toEqual(end)
+})
+
+it.each([
+  ['a record', () => streamOf('{"code":401,"msg":"登录已过期"}')],
+  ['a status', () => Response.json({ msg: '登录已过期' }, { status: 401 })],
+])('ends a sign-in that the service refuses with %s', async (_how, answer) => {
+  const session = fakeSession()
+  expect(await read(answer())).toEqual(['登录已过期'])
+  expect(session.clearUserData).toHaveBeenCalledOnce()
 })

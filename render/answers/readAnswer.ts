@@ -1,3 +1,4 @@
+import { handleError } from '../core/http/myFetch'
 import { readLines } from '../core/streams/lines'
 import { ensureStreamResponseOk } from '../core/streams/streamCheck'
 
@@ -27,7 +28,7 @@ export interface AnswerLine {
  *   {"type":"content","value":"…"}
  *   data: {"code":0,"message":"generate","data":{"content":"…"}}
  *
- * Fails when the service refuses, and when the last line tells of a failure: then the rest is missing. Once
+ * Fails when the service refuses, which may end the sign-in, and when the last line tells of a failure: then the rest is missing. Once
  * the signal is aborted no line comes any more.
  */
 export async function* readAnswer(
@@ -35,7 +36,11 @@ export async function* readAnswer(
   signal: AbortSignal,
 ): AsyncGenerator<AnswerLine> {
   const check = await ensureStreamResponseOk(response)
-  if (!check.ok) throw new ServiceFailure(check.errorMessage, check.errorCode)
+  if (!check.ok) {
+    const { errorMessage = '', errorCode } = check
+    handleError({ code: errorCode ?? response.status, msg: errorMessage })
+    throw new ServiceFailure(errorMessage, errorCode)
+  }
   if (!check.reader) throw new Error('无法读取流式响应')
 
   let last: AnswerLine | undefined

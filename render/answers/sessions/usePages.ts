@@ -39,6 +39,11 @@ export function usePages<Row extends { id: number | string }>(
   /** After a failure the user says when to go on. */
   async function loadMore(): Promise<void> {
     if (isLoading.value || failure.value || !hasMore.value) return
+    await add()
+  }
+
+  /** Puts the next page behind the rows, also where the first could not be loaded. */
+  async function add(): Promise<void> {
     isAdding = true
     await run()
   }
@@ -109,6 +114,7 @@ export function usePages<Row extends { id: number | string }>(
     failure,
     load,
     loadMore,
+    add,
     retry: run,
     replace,
     remove,

@@ -87,6 +87,19 @@ it('asks in the latest session, and shows all of it however its pages are cut', 
   expect(chat.hasMore.value).toBe(false)
 })
 
+it('keeps what was asked before the earlier messages could be loaded', async () => {
+  service['/sessions/list'] = () => ({ data: { sessions: [{ session_id: 'old' }], total: 1 } })
+  service['/messages'] = () => Response.json({ code: 5, msg: '忙' })
+  const chat = start()
+  service['/send'] = () => new Promise(() => {})
+  void chat.documentSend('问')
+  await flushPromises()
+  expect(chat.failure.value).toBe('忙')
+  service['/messages'] = () => ({ data: { messages: exchange('h'), has_more: false } })
+  await chat.retry()
+  expect(shown(chat)).toEqual(['user h', 'assistant h', '问', ''])
+})
+
 it.each([
   ['a refusal', () => Response.json({ code: 5, msg: '余额不足' }), '余额不足'],
   ['an error at once', () => streamOf(line('error', {})), '服务异常'],

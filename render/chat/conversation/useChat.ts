@@ -238,6 +238,8 @@ export function useChat(pdf: ChatDocument) {
     isOpening,
     messages,
     ...pages,
+    /** Leaves what has been asked since the failure in its place. */
+    retry: pages.add,
     pictures,
     isRunning,
     stepMessage,
