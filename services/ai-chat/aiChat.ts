@@ -11,7 +11,7 @@ export function addAiChat(services: Services): void {
   const sessions = new ChatSessions(services.db)
   addSessionEndpoints(services, sessions)
   const papers = new Papers(services)
-  const pictures = new KnownPictures(papers)
+  const pictures = new KnownPictures(services, papers)
   addChatEndpoint(services, sessions, papers, pictures)
   addPictureEndpoints(services, pictures)
 }

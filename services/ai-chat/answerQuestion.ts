@@ -8,7 +8,6 @@ import { findStatements } from './findStatements'
 
 /** A paper is asked for so many sentences at most, and for fewer where there are many. */
 const MOST_OF_ONE = 6
-const LEAST_OF_ONE = 1
 /** Sentences that weigh less say nothing without those around them. */
 const LEAST_WEIGHT = -0.5
 
@@ -93,7 +92,7 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
     if (isTold || !others.length) continue
     const [english, chinese] = names[role]
     const best = others.slice(0, role === 'result' ? 3 : 2)
-    reply.add([`**${english}**`, `**${chinese}**`]).quote(inOrder(paper, best))
+    reply.add([`**${english}**`, `**${chinese}**`]).quote(inOrder(papers, best))
   }
 }
 
@@ -106,19 +105,16 @@ const bestOf = ({ statements }: Paper, role: Role): PaperStatement[] =>
 
 /** The papers with the best statements first; each in the order of its text. */
 function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[], most: number) {
-  const placeOf = ({ statements }: Paper) => ranked.findIndex((one) => statements.includes(one))
-  const speaking = papers
-    .filter((paper) => placeOf(paper) >= 0)
-    .sort((one, other) => placeOf(one) - placeOf(other))
-  const share = Math.floor(most / speaking.length)
-  const count = Math.min(Math.max(share, LEAST_OF_ONE), MOST_OF_ONE)
-  for (const paper of speaking.slice(0, Math.ceil(most / LEAST_OF_ONE))) {
-    const own = ranked.filter((one) => paper.statements.includes(one)).slice(0, count)
-    const title = escapeMarkdown(paper.title)
+  const sources = [...new Set(ranked.map(({ source }) => source))].slice(0, most)
+  const count = Math.min(Math.floor(most / sources.length), MOST_OF_ONE)
+  for (const source of sources) {
+    const own = ranked.filter((one) => one.source === source).slice(0, count)
+    const title = escapeMarkdown(source.title)
     if (papers.length > 1) reply.add([`**${title}**`, `**《${title}》**`])
-    reply.quote(inOrder(paper, own))
+    reply.quote(inOrder(papers, own))
   }
 }
 
-const inOrder = ({ statements }: Paper, some: PaperStatement[]): PaperStatement[] =>
-  some.toSorted((one, other) => statements.indexOf(one) - statements.indexOf(other))
+/** In the order of the text. */
+const inOrder = (papers: Paper[], some: PaperStatement[]): PaperStatement[] =>
+  papers.flatMap(({ statements }) => statements.filter((one) => some.includes(one)))

@@ -38,7 +38,7 @@ export function composeReply(reply: ReplyText, asked: Asked): void {
   const { content, chat_type } = question
   const isAsked = ({ item: { content: own } }: PaperItem) =>
     chat_type === ChatType.table ? own.html === content : isSameFormula(own.math_content, content)
-  const item = shown ?? papers.flatMap(itemsOf).find(isAsked)
+  const item = papers.flatMap(itemsOf).find(isAsked) ?? shown
   if (chat_type === ChatType.overview) tellMainPoints(reply, markedText(content), papers)
   else if (chat_type === ChatType.explanation) explainPassage(reply, markedText(content), papers)
   else if (item) tellItem(reply, item)

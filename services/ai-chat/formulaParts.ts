@@ -1,3 +1,4 @@
+import { symbols as commands } from '../extraction/reading/latexSymbols'
 import type { Both } from './reply'
 
 const signs: [RegExp, Both][] = [
@@ -17,14 +18,11 @@ const signs: [RegExp, Both][] = [
   [/\\Delta/, ['a difference (Δ)', '差值（Δ）']],
 ]
 
-const greek = new Map(
-  (
-    'alpha α beta β gamma γ delta δ epsilon ε varepsilon ε zeta ζ eta η theta θ kappa κ lambda λ mu μ nu ν ' +
-    'xi ξ pi π rho ρ sigma σ tau τ phi φ varphi φ chi χ psi ψ omega ω Gamma Γ Theta Θ Lambda Λ Sigma Σ ' +
-    'Phi Φ Psi Ψ Omega Ω'
-  )
-    .match(/\w+ \S/g)!
-    .map((pair) => pair.split(' ') as [string, string]),
+/** How printed texts write the letters that have commands. */
+const letters = new Map(
+  Object.entries(commands)
+    .filter(([sign]) => /\p{Script=Greek}/u.test(sign))
+    .map(([sign, command]) => [command.slice(1), sign]),
 )
 
 export const withoutTag = (latex: string): string =>
@@ -38,7 +36,7 @@ export function readFormula(latex: string) {
   const tokens = formula
     .replace(/\\(?:mathrm|text|operatorname|begin|end)\{[^}]*\}/g, ' ')
     .matchAll(/\\([A-Za-z]+)|[A-Za-z]/g)
-  const symbols = Array.from(tokens, ([token, name]) => (name ? greek.get(name) : token))
+  const symbols = Array.from(tokens, ([token, name]) => (name ? letters.get(name) : token))
   return {
     /** What stands before its equals sign. */
     left: equals > 0 && isOneLine ? formula.slice(0, equals).trim() : '',

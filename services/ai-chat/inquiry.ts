@@ -89,8 +89,12 @@ const aboutAsking = new RegExp(
   'i',
 )
 
-export function termsIn(text: string): Term[] {
+/** Looking through a longer text for terms would keep others waiting. */
+const LONGEST = 5000
+
+export function termsIn(whole: string): Term[] {
   const terms = new Map<string, Term>()
+  const text = whole.slice(0, LONGEST)
   for (const { text: known, names } of thingsNamedIn(text)) {
     const name = names.find((name) => text.toLowerCase().includes(name.toLowerCase())) ?? known[0]
     if (aboutAsking.test(name)) continue

@@ -1,9 +1,12 @@
 import { join } from 'node:path'
+import { setImmediate as letOthersWork } from 'node:timers/promises'
 import type { ItemKind } from '../extraction/itemNumber'
+import { readingOf, readingsFor, type Readings } from '../extraction/readings'
 import type { User } from '../frame/auth'
+import type { Services } from '../frame/services'
 import type { Look } from './likeness'
-import { itemsOf, type PaperItem } from './paperItems'
-import type { Papers } from './papers'
+import { itemsIn, itemsOf, type PaperItem } from './paperItems'
+import type { ChosenPaper, Papers } from './papers'
 
 /** Pictures of the same thing are more alike than this, whatever their size; others by far less. */
 const ALIKE = 0.65
@@ -13,31 +16,45 @@ const READ_AT_ONCE = 3
 
 /** Recognises the figures, tables and formulas of the users' own PDFs in pictures. */
 export class KnownPictures {
+  readonly #readings: Readings
   /** Equal files have equal pictures, so none is looked at twice. */
-  readonly #looks = new Map<string, Look | undefined>()
+  readonly #looks = new Map<string, Look>()
 
-  constructor(private readonly papers: Papers) {}
+  constructor(
+    services: Services,
+    private readonly papers: Papers,
+  ) {
+    this.#readings = readingsFor(services)
+  }
 
   async find(user: User, picture: string, kinds: ItemKind[]): Promise<PaperItem | undefined> {
     // It brings a drawing library along, for which the services shall not wait when they start.
     const { likeness, lookAt } = await import('./likeness')
     const looks = [await lookAt(picture), await lookAt(picture, { withoutNumber: true })]
-    let best: PaperItem | undefined
+    let best: { chosen: ChosenPaper; path: string } | undefined
     let most = ALIKE
     const library = this.papers.chosen(user, [{ type: 'entry', ids: [] }])
     for (const [index, chosen] of library.filter(({ hash_id }) => hash_id).entries()) {
-      if (index >= READ_AT_ONCE && !this.papers.isRead(user, chosen)) continue
-      const paper = await this.papers.read(user, chosen)
-      for (const item of itemsOf(paper).filter(({ kind }) => kinds.includes(kind))) {
-        const path = join(this.papers.folderOf(user, chosen), item.item.content.image_source.path)
-        const known = await (this.#looks.get(path) ?? lookAt(path))
-        this.#looks.set(path, known)
-        const shares = looks.map((look) => (look && known ? likeness(look, known) : 0))
-        const share = Math.max(...shares)
-        if (share > THE_SAME) return item
-        if (share > most) [best, most] = [item, share]
+      if (most > THE_SAME) break
+      await letOthersWork()
+      const document =
+        index < READ_AT_ONCE
+          ? await this.#readings.read(user, chosen.hash_id)
+          : this.#readings.find(user, chosen.hash_id)
+      if (document.state !== 'SUCCESS') continue
+      for (const { kind, item } of itemsIn(readingOf(document))) {
+        if (!kinds.includes(kind)) continue
+        const { path } = item.content.image_source
+        const file = join(this.#readings.folderOf(document), path)
+        const known = this.#looks.get(file) ?? (await lookAt(file))
+        if (!known) continue
+        this.#looks.set(file, known)
+        const share = Math.max(...looks.map((look) => (look ? likeness(look, known) : 0)))
+        if (share > most) [best, most] = [{ chosen, path }, share]
       }
     }
-    return best
+    if (!best) return undefined
+    const paper = await this.papers.read(user, best.chosen)
+    return itemsOf(paper).find(({ item }) => item.content.image_source.path === best.path)
   }
 }

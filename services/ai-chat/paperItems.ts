@@ -1,5 +1,5 @@
-import type { ExtractedItem } from '../extraction/extractedItem'
-import { itemNames, numberOfItem, type ItemKind } from '../extraction/itemNumber'
+import type { ExtractedItem, Reading } from '../extraction/extractedItem'
+import { itemNames, numberNamedIn, numberOfItem, type ItemKind } from '../extraction/itemNumber'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 
@@ -12,38 +12,34 @@ export interface PaperItem {
   paper: Paper
 }
 
-export function itemsOf(paper: Paper): PaperItem[] {
-  const { images, tables, equations } = paper.reading
+export const itemsOf = (paper: Paper): PaperItem[] =>
+  itemsIn(paper.reading).map((item) => ({ ...item, paper }))
+
+export function itemsIn({ images, tables, equations }: Reading): Omit<PaperItem, 'paper'>[] {
   const lists: [ItemKind, ExtractedItem[]][] = [
     ['figure', images],
     ['table', tables],
     ['formula', equations],
   ]
   return lists.flatMap(([kind, items]) =>
-    items.map((item) => ({ kind, item, paper, number: numberOfItem(kind, item) })),
+    items.map((item) => ({ kind, item, number: numberOfItem(kind, item) })),
   )
 }
 
 /** What a question names, as in "图 2". */
 export function itemNamedIn(question: string): Pick<PaperItem, 'kind' | 'number'> | undefined {
   for (const kind of ['figure', 'table', 'formula'] as const) {
-    const named = new RegExp(
-      String.raw`(?<![a-z])(?:${itemNames[kind]})\s*[(（]?([A-Z]?\d+(?:[.-]\d+)*)`,
-      'i',
-    )
-    const number = named.exec(question)?.[1]
+    const number = numberNamedIn(question, kind)
     if (number) return { kind, number }
   }
   return undefined
 }
 
 /** What the text says about an item beside its caption. */
-export const mentionsOf = ({
-  kind,
-  number,
-  paper,
-}: Pick<PaperItem, 'kind' | 'number' | 'paper'>): PaperStatement[] =>
-  number ? paper.statements.filter(({ text }) => mentionOf(kind, number).test(text)) : []
+export function mentionsOf({ kind, number, paper }: Omit<PaperItem, 'item'>): PaperStatement[] {
+  const mention = mentionOf(kind, number)
+  return number ? paper.statements.filter(({ text }) => mention.test(text)) : []
+}
 
 /** "Figure 2", and also "Figures 1 and 2" or "Eq. (2)". */
 function mentionOf(kind: ItemKind, number: string): RegExp {

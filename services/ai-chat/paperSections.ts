@@ -19,5 +19,5 @@ export function tellSection(reply: ReplyText, section: PaperStatement[]): void {
   const heading = escapeMarkdown(section[0].heading)
   reply.add([`“${heading}” says in the main:`, `“${heading}”一节主要讲了：`])
   const best = section.toSorted((one, other) => other.weight - one.weight).slice(0, MOST_STATEMENTS)
-  reply.quote(best.sort((one, other) => section.indexOf(one) - section.indexOf(other)))
+  reply.quote(section.filter((one) => best.includes(one)))
 }

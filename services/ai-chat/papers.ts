@@ -77,22 +77,15 @@ export class Papers {
     return [title, abstract, reading].join('\n')
   }
 
-  isRead(user: User, { hash_id }: ChosenPaper): boolean {
-    return !hash_id || this.#readings.find(user, hash_id).state === 'SUCCESS'
-  }
-
-  /** Where the pictures of a paper lie. */
-  folderOf(user: User, { hash_id }: ChosenPaper): string {
-    return this.#readings.folderOf(this.#readings.find(user, hash_id))
-  }
-
   async read(user: User, chosen: ChosenPaper): Promise<Paper> {
     const { title, hash_id } = chosen
     const document = hash_id ? await this.#readings.read(user, hash_id) : undefined
     const isRead = document?.state === 'SUCCESS'
     const reading = isRead ? readingOf(document) : NOTHING
     const statements = statementsIn(chosen, reading.sections)
-    const silent = isRead ? '这份 PDF 里没有可以读取的文字，可能是扫描件' : ''
+    const silent = hash_id
+      ? '这份 PDF 里没有可以读取的文字，可能是扫描件'
+      : '既没有 PDF，也没有摘要'
     const problem = document?.message || (statements.length ? '' : silent)
     return { title, hash_id, reading, statements, problem: problem.replace(/。$/, '') }
   }

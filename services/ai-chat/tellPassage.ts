@@ -22,12 +22,12 @@ export const markedText = (content: string): string =>
     .trim()
 
 /** The main points of a marked text, in its own words. */
-export function tellMainPoints(reply: ReplyText, marked: string, [paper]: Paper[]): void {
+export function tellMainPoints(reply: ReplyText, marked: string, papers: Paper[]): void {
   const points = statementsOf(marked)
   const best = points
     .toSorted((one, other) => weightOf(other.text) - weightOf(one.text))
     .slice(0, Math.min(MOST_POINTS, Math.ceil(points.length / 2)))
-  tellPlace(reply, marked, paper)
+  const source = tellPlace(reply, marked, papers)
   if (!best.length) {
     reply.add([
       'The marked text is too short to be told in fewer words.',
@@ -36,13 +36,12 @@ export function tellMainPoints(reply: ReplyText, marked: string, [paper]: Paper[
     return
   }
   reply.add(['Its main points:', '要点如下：'])
-  reply.quote(inText(marked, best, paper))
+  reply.quote(points.filter((one) => best.includes(one)).map((one) => ({ ...one, source })))
 }
 
 /** What the paper says elsewhere about the things in a marked text. */
 export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]): void {
-  const [paper] = papers
-  tellPlace(reply, marked, paper)
+  tellPlace(reply, marked, papers)
   const others = papers
     .flatMap(({ statements }) => statements)
     .filter(({ text }) => !marked.includes(text))
@@ -70,28 +69,23 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
   }
 }
 
-function tellPlace(reply: ReplyText, marked: string, { statements }: Paper): void {
+/** Gives the paper in which a marked text stands; the first one when it is nowhere to be found. */
+function tellPlace(reply: ReplyText, marked: string, papers: Paper[]): Quotable['source'] {
+  const statements = papers.flatMap(({ statements }) => statements)
   const place = statements.find(({ text, heading }) => heading && marked.includes(text))
-  if (!place) return
+  if (!place) return papers[0]
   const heading = escapeMarkdown(place.heading)
   reply.add([`This text stands in “${heading}”.`, `这段文字出自“${heading}”一节。`])
+  return place.source
 }
-
-const inText = (marked: string, some: Omit<Quotable, 'source'>[], paper: Paper): Quotable[] =>
-  some
-    .map((statement) => ({
-      ...statement,
-      source: { title: paper.title, hash_id: paper.hash_id },
-    }))
-    .sort((one, other) => marked.indexOf(one.text) - marked.indexOf(other.text))
 
 /** "recurrent neural network (RNN)" elsewhere in the paper says what RNN means. */
 function expansionsIn(marked: string, statements: PaperStatement[]) {
   const shorts = new Set(marked.match(/\b[A-Z][A-Z\d]{1,6}s?\b/g))
   return [...shorts].flatMap((short) => {
     for (const statement of statements) {
-      const before = statement.passage.split(`(${short})`, 2)
-      const long = before.length > 1 ? wordsFor(short, before[0]) : ''
+      const before = statement.passage.split(`(${short})`).slice(0, -1)
+      const long = before.map((text) => wordsFor(short, text)).find(Boolean)
       if (long) return { short, long, statement }
     }
     return []
@@ -104,7 +98,7 @@ function wordsFor(short: string, text: string): string {
   const words = text.trim().split(/(?<=[\s-])/)
   for (let count = 1; count <= initials.length + 2 && count <= words.length; count++) {
     const last = words.slice(-count)
-    const letters = last.map((word) => word[0].toLowerCase())
+    const letters = last.map((word) => word.charAt(0).toLowerCase())
     const isWhole = letters[0] === initials[0] && count >= Math.min(initials.length, 2)
     const rest = letters.join('')
     if (isWhole && [...initials].every((letter) => rest.includes(letter)))

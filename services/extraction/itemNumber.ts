@@ -9,22 +9,18 @@ export const itemNames: Record<ItemKind, string> = {
   formula: String.raw`Eq(?:uation|n|\.)?s?\.?|Formula|公?式|方程`,
 }
 
-const captions: Partial<Record<ItemKind, RegExp>> = {
-  figure: captionPattern('figure'),
-  table: captionPattern('table'),
-}
-
-function captionPattern(kind: ItemKind): RegExp {
-  return new RegExp(String.raw`^(?:${itemNames[kind]})\s*([A-Z]?\.?\d+(?:[.-]\d+)*|[IVXL]+)`, 'i')
+/** The number of the first item of a kind that a text names, as in "Table IV" or "图 2". */
+export function numberNamedIn(text: string, kind: ItemKind): string {
+  const number = String.raw`[A-Z]?\.?\d+(?:[.-]\d+)*|[IVXL]+(?![a-z])`
+  const name = String.raw`(?<![a-z])(?:${itemNames[kind]})\s*[(（]?`
+  return new RegExp(`${name}(${number})`, 'i').exec(text)?.[1] ?? ''
 }
 
 /** As printed; empty when it has none. */
-export function numberOfItem(kind: ItemKind, item: ExtractedItem): string {
-  const found =
-    captions[kind]?.exec(plainCaption(item)) ??
-    /\\tag\{(.+?)\}/.exec(item.content.math_content ?? '')
-  return found?.[1] ?? ''
-}
+export const numberOfItem = (kind: ItemKind, item: ExtractedItem): string =>
+  kind === 'formula'
+    ? (/\\tag\{(.+?)\}/.exec(item.content.math_content ?? '')?.[1] ?? '')
+    : numberNamedIn(plainCaption(item), kind)
 
 export const captionOf = ({ content }: ExtractedItem): CaptionSpan[] =>
   content.image_caption ?? content.table_caption ?? []

@@ -8,6 +8,8 @@ import { LibraryDocuments } from '../library/libraryDocuments'
 import type { Reading } from './extractedItem'
 import { readInProcess, UnreadablePdf } from './readInProcess'
 
+const TRY_AGAIN = '提取失败，请稍后重试'
+
 /** A PDF of a user's library, with what is known of its reading. */
 export interface ReadDocument {
   id: number
@@ -63,10 +65,10 @@ export class Readings {
     return this.find(user, hash)
   }
 
-  /** The document once it has been read. */
+  /** The document once it has been read. What is wrong with a file stays wrong, and is not tried again. */
   async read(user: User, hash: string): Promise<ReadDocument> {
     const document = this.find(user, hash)
-    if (document.state !== 'SUCCESS') this.start(document)
+    if (!document.state || document.message === TRY_AGAIN) this.start(document)
     await this.#running.get(document.id)
     return this.find(user, hash)
   }
@@ -111,7 +113,7 @@ export class Readings {
       if (this.#closing.aborted) return
       const isExpected = error instanceof UnreadablePdf
       if (!isExpected) console.error('Reading a PDF failed:', error)
-      this.#note(id, 'FAILED', isExpected ? error.message : '提取失败，请稍后重试')
+      this.#note(id, 'FAILED', isExpected ? error.message : TRY_AGAIN)
     }
   }
 

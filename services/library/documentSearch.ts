@@ -22,7 +22,7 @@ export function addDocumentSearch({ route, db }: Services): void {
          WHERE library_documents.user_id = ? ORDER BY library_documents.id DESC`,
         user.id,
       )
-      .filter(({ file_name, title }) => searchable(`${file_name}\n${title}`).includes(wanted))
+      .filter(({ file_name, title }) => searchable(`${file_name}\n${title ?? ''}`).includes(wanted))
     const docs = found.slice(offset, offset + pageSize)
     return success({ docs, total: found.length, page, page_size: pageSize })
   })

@@ -43,7 +43,6 @@ function pick(statements: Statement[], paragraphsCount: number, turn: number): S
   const ranked = statements.toSorted((one, other) => worthOf(other) - worthOf(one))
   const turns = Math.max(1, Math.floor(ranked.length / count))
   const start = (turn % turns) * count
-  return ranked
-    .slice(start, start + count)
-    .sort((one, other) => statements.indexOf(one) - statements.indexOf(other))
+  const best = ranked.slice(start, start + count)
+  return statements.filter((one) => best.includes(one))
 }

@@ -1,0 +1,45 @@
+import { expect, it } from 'vitest'
+import { ChatType, composeReply } from './composeReply'
+import { inquire } from './inquiry'
+import { statementsIn } from './paperStatements'
+import { ReplyText } from './reply'
+
+const marked =
+  'The RNN reads a sentence word by word. Its memory fades after thirty words, because every step overwrites a part of it.'
+
+const papers = [
+  [
+    'First',
+    '(RNN) cells are old. Earlier work used a recurrent neural network (RNN) for the task.',
+  ],
+  ['Second', marked],
+].map(([title, text]) => {
+  const source = { title, hash_id: title }
+  const sections = [{ heading: 'Model', level: 1, paragraphs: [text] }]
+  const table = {
+    type: 'table' as const,
+    ...{ bbox: [], page_idx: 0 },
+    content: {
+      image_source: { path: '' },
+      table_caption: [{ type: 'text' as const, content: `TABLE IV. The ${title} table` }],
+    },
+  }
+  return {
+    ...source,
+    statements: statementsIn({ ...source, abstract: '' }, sections),
+    reading: { images: [], tables: [table], equations: [], sections },
+    problem: '',
+  }
+})
+
+it.each([
+  ['names what an abbreviation stands for', ChatType.explanation, marked, /RNN: recurrent neural/],
+  ['cites the paper that was marked', ChatType.overview, marked, /“Model”[^]*\[1\]/, 'Second'],
+  ['finds tables with Roman numbers', ChatType.question, '表 IV 说明了什么？', /The First table/],
+])('%s', (_, chat_type, content, expected, source = 'First') => {
+  const reply = new ReplyText('en')
+  const question = { content, chat_type, content_parts: [], created_at: '' }
+  composeReply(reply, { question, inquiry: inquire([content]), papers, most: 10 })
+  expect(reply.content).toMatch(expected)
+  expect(reply.passages[0].metadata.source).toBe(source)
+})
