@@ -97,11 +97,11 @@ export function useChat(pdf: ChatDocument) {
     return opening
   }
 
-  /** False while a reply is on its way, and without a document. */
+  /** False, and the user knows why, while a reply is on its way and without a document. */
   function canAsk(): boolean {
-    if (isRunning.value) return false
-    if (!pdf.id) toast.warning('请先选择需要提问的文档')
-    return Boolean(pdf.id)
+    if (isRunning.value) toast.warning('上一个回答还在生成，请在它结束后再问')
+    else if (!pdf.id) toast.warning('请先选择需要提问的文档')
+    return !isRunning.value && Boolean(pdf.id)
   }
 
   async function documentSend(

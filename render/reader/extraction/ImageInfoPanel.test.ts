@@ -1,9 +1,10 @@
-import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
-import { afterEach, expect, it, vi } from 'vitest'
+import { enableAutoUnmount, flushPromises, mount, type VueWrapper } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { toast } from '../../core/feedback/toast'
 import {
   deleteDocumentExtractedImage,
   getDocumentExtractedImages,
+  refreshDocumentExtractedImages,
   setDocumentImageProps,
 } from '../../library/extractionRequests'
 import ImageInfoPanel from './ImageInfoPanel.vue'
@@ -14,6 +15,7 @@ vi.mock('../../core/feedback/toast', () => ({ toast: { error: vi.fn(), success: 
 vi.mock('../../library/extractionRequests')
 vi.mock('./readItems')
 enableAutoUnmount(afterEach)
+beforeEach(() => void vi.clearAllMocks())
 
 const done = { code: 0, msg: '', data: null }
 
@@ -30,17 +32,37 @@ async function openPanel() {
   return { panel, card }
 }
 
+const chooseDeletion = (panel: VueWrapper) =>
+  panel
+    .findAll('button')
+    .find((button) => button.text() === '删除')!
+    .trigger('click')
+
+it('asks for no other list while a figure is being deleted, and shows the wait', async () => {
+  const { panel, card } = await openPanel()
+  let answer = () => {}
+  vi.mocked(deleteDocumentExtractedImage).mockImplementation(
+    () => new Promise((resolve) => (answer = () => resolve(done))),
+  )
+  await chooseDeletion(panel)
+  await flushPromises()
+  expect(panel.find('li').attributes()).toHaveProperty('inert')
+  await panel.find('[aria-label="刷新图片"]').trigger('click')
+  expect(refreshDocumentExtractedImages).not.toHaveBeenCalled()
+  for (const _ of 'abc') {
+    answer()
+    await flushPromises()
+  }
+  expect(card().exists()).toBe(false)
+})
+
 it('keeps a figure of which the service deletes a part only', async () => {
   const { panel, card } = await openPanel()
   vi.mocked(deleteDocumentExtractedImage)
     .mockResolvedValueOnce(done)
     .mockResolvedValueOnce({ code: 500, msg: '磁盘已满', data: null })
     .mockResolvedValue(done)
-  const remove = () =>
-    panel
-      .findAll('button')
-      .find((button) => button.text() === '删除')!
-      .trigger('click')
+  const remove = () => chooseDeletion(panel)
   await remove()
   await vi.waitFor(() => expect(toast.error).toHaveBeenCalledExactlyOnceWith('磁盘已满'))
   expect(card().exists()).toBe(true)

@@ -28,6 +28,8 @@ export interface ExtractedList<Asset> {
   isBeingRead: boolean
   /** Why there is nothing to show. */
   failure: string
+  /** Those that the service is asked to take away. Until it has, the list stays as it is. */
+  leaving: Set<Asset>
   refresh(): Promise<void>
   remove(asset: Asset): void
 }
@@ -49,6 +51,7 @@ export function useExtractedList<Kind extends string, Found extends { picture?: 
   const isRefreshing = ref(false)
   const isBeingRead = ref(false)
   const failure = ref('')
+  const leaving = shallowReactive(new Set<Asset>())
   /** Names a PDF that was never read. */
   let unreadHash = ''
   let isGone = false
@@ -87,7 +90,7 @@ export function useExtractedList<Kind extends string, Found extends { picture?: 
   }
 
   async function refresh() {
-    if (!hashId || isLoading.value || isRefreshing.value) return
+    if (!hashId || isLoading.value || isRefreshing.value || leaving.size) return
     isRefreshing.value = true
     // Another panel may have had the PDF read since; reading it anew would undo turns and deletions.
     const wasUnread = Boolean(unreadHash)
@@ -131,6 +134,7 @@ export function useExtractedList<Kind extends string, Found extends { picture?: 
     isRefreshing,
     isBeingRead,
     failure,
+    leaving,
     refresh,
     remove,
   })

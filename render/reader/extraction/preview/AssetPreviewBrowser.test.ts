@@ -27,7 +27,7 @@ function openBrowser(items: PreviewItem[]) {
     { label: '复制', icon, run, needsPicture: true },
   ]
   const browser = mount(AssetPreviewBrowser, {
-    props: { items, actions, visible: true },
+    props: { items, leaving: new Set<PreviewItem>(), actions, visible: true },
     attachTo: document.body,
   })
   const stage = () => document.querySelector('.preview-stage')
