@@ -49,7 +49,7 @@ it('asks for no other list while a figure is being deleted, and shows the wait',
   expect(panel.find('li').attributes()).toHaveProperty('inert')
   await panel.find('[aria-label="刷新图片"]').trigger('click')
   expect(refreshDocumentExtractedImages).not.toHaveBeenCalled()
-  for (const _ of 'abc') {
+  for (let deleted = 0; deleted < 3; deleted++) {
     answer()
     await flushPromises()
   }
