@@ -66,6 +66,7 @@ it('leaves nothing of one user to the next', async () => {
   Object.assign(page.documents, { documents: [document], total: 1, currentDocument: document })
   page.documentSettings.currentSettings = { document_id: 3, citation_style_id: 5 }
   Object.assign(page.layout, { librarySearchQuery: '土', documentsSearchQuery: '论' })
+  Object.assign(page.layout, { activePanelSecond: 'documents', libraryActiveTab: 'collections' })
   page.medicals.addSelectedMedical({ id: 'a' } as Medical)
   page.papers.addBatchGraph({ id: 'b' } as Paper)
   Object.assign(page.review, { isReviewing: true, isPanelVisible: true })

@@ -13,6 +13,8 @@ export const useLayoutStore = defineStore('layout', () => {
   const documentsSearchQuery = ref('')
 
   onUserChange(() => {
+    activePanelSecond.value = 'library'
+    libraryActiveTab.value = 'sources'
     librarySearchQuery.value = ''
     documentsSearchQuery.value = ''
   })
