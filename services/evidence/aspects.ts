@@ -30,7 +30,7 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind' | 'topic'>> {
 /** Words by which people ask, and that say nothing about what they ask for. */
 const ASKING = new RegExp(
   `^(?:${[
-    '什么|为什么|合适|适合|恰当|请帮|请|帮我|查找|寻找|检索|推荐|介绍|列出|给出|最新|技术|方案|这篇|稿件|论文|文章|文献|是否|能否|可否|有没有|有无|没有|如何|怎样|怎么|怎么样|哪些|哪个|哪种|多少|多大|为何|究竟|到底|有何|何种|方面|情况|情形|之后|之前|目前|现有|已有|近年来|其中|中的',
+    '什么|为什么|这一|合适|适合|恰当|请帮|请|帮我|查找|寻找|检索|推荐|介绍|列出|给出|最新|技术|方案|这篇|稿件|论文|文章|文献|是否|能否|可否|有没有|有无|没有|如何|怎样|怎么|怎么样|哪些|哪个|哪种|多少|多大|为何|究竟|到底|有何|何种|方面|情况|情形|之后|之前|目前|现有|已有|近年来|其中|中的',
     '能够|可以|应该|需要|提高|提升|改善|改进|降低|减少|增加|促进|抑制|导致|引起|有效|效果|效应|作用|影响|因素|差异|区别|比较|相比|获益|证据|结论|局限|风险|一致|幅度|关联|相关|关系',
     '问题|现状|进展|趋势|原因|机制|条件|结果|其他|不同|更好|优于|起到|存在|哪里|以及|或者|还是|他们|它们|对象|主要|设计|质量|可靠|尚未|解决|采用|得到|背景|争论|反映|研究|联合|价值|用于|辅助|常规|发生|下降|延缓|抑制作用|优势|相对|传统|长期|期间|水平|变化|治疗|疗效|预测|事件|使用|成人|患者|人群|保护|世纪|指出|提到|反映出|特点|特征|说明',
     'adults|patients|people|names?|does|do|did|is|are|can|could|should|would|will|has|have|had|improve|increase|reduce|lower|raise|affect|effective|effects?|impact|influence|better|than|compared?|versus|vs|evidence|benefits?|risks?|there|any|whether|differ|factors?|other|about|into|its|their|those|known|much|many|limits?|who|was|were|been|be|it|as|not|no|also|same|found|find|studies|results?|reported|open|questions?|designed|reliable|they|background|debate|tell|after|before|among',
@@ -64,14 +64,16 @@ export function aspectsOf(question: string, db: Database): Aspect[] {
   return [...aspects.values()]
 }
 
-/** The words of a text as terms hold them together: the dictionary cuts 心|血管 and 人工|智能. */
+/** The words of a text as terms hold them together: the dictionary cuts 心|血管 and 生物|炭. */
 function wholeWords(text: string): string[] {
-  const words = subjectWords(text).map((word) => {
+  const whole = subjectWords(text).map((word) => {
     let start = text.indexOf(word)
-    const end = start + word.length
+    let end = start + word.length
     while (start > 0 && isPartOfTerm(text.slice(start - 1, end))) start--
+    while (end < text.length && isPartOfTerm(text.slice(start, end + 1))) end++
     return text.slice(start, end)
   })
+  const words = [...new Set(whole)]
   return words.filter((word) => !words.some((other) => other !== word && other.includes(word)))
 }
 
