@@ -114,14 +114,15 @@ export class Answering {
     return undefined
   }
 
-  /** Those that were named, then those that speak of what is asked. */
+  /** Those that were named, those that speak of what is asked, then those that might. */
   async #nearest(user: User, papers: ChosenPaper[], { terms }: Inquiry): Promise<ChosenPaper[]> {
     if (papers.length <= MOST_PAPERS) return papers
     const fits = new Map<ChosenPaper, number>()
     for (const paper of papers) {
-      const text = this.papers.textOf(user, paper)
+      const { text, isWhole } = this.papers.known(user, paper)
       const spoken = terms.filter(({ pattern }) => pattern.test(text)).length
-      fits.set(paper, paper.isNamed ? terms.length + 1 : spoken)
+      const isSilent = isWhole && terms.length > 0 && !spoken
+      fits.set(paper, paper.isNamed ? terms.length + 1 : spoken - Number(isSilent))
       await letOthersWork()
     }
     return papers.toSorted((one, other) => fits.get(other)! - fits.get(one)!).slice(0, MOST_PAPERS)

@@ -54,6 +54,8 @@ const isSameFormula = (one: string | undefined, other: string): boolean =>
 const plain = (latex: string): string => withoutTag(latex).replace(/\s+/g, '')
 
 function answerTyped(reply: ReplyText, { question, inquiry, papers, most }: Asked): void {
+  // Why they cannot be read is all there is to say.
+  if (!papers.some(({ statements }) => statements.length)) return
   const named = itemNamedIn(question.content)
   const section = sectionNamedIn(question.content, papers)
   if (named) tellNamed(reply, named, papers)

@@ -29,22 +29,35 @@ const labels: [Role, RegExp][] = [
 ]
 
 /** By their words sentences tell their role, wherever they stand. */
-const wordings: [Role, RegExp][] = [
+const wordings: [Role, ...RegExp[]][] = [
   [
     'limit',
-    /\b(?:limitations? (?:of|to) (?:this|our|the (?:present|current))|future (?:work|research|studies)|further (?:research|studies|investigation)|(?:this|our) (?:study|work|analysis|approach) (?:has|is|was) (?:\w+ )?limit)|本研究的?(?:局限|不足)|有待(?:进一步|今后)|未来(?:研究|工作)/i,
+    /\blimitations? (?:of|to) (?:this|our|the (?:present|current))/i,
+    /\b(?:this|our) (?:study|work|analysis|approach) (?:has|is|was) (?:\w+ )?limit/i,
+    /\b(?:future (?:work|research|studies)|further (?:research|studies|investigation))/i,
+    /本研究的?(?:局限|不足)|有待(?:进一步|今后)|未来(?:研究|工作)/,
   ],
   [
     'aim',
-    /\b(?:(?:we|this (?:paper|study|article|work|review|report|document|vignette)|here,? we) (?:\w+ )?(?:aims?|asks?|investigates?|examines?|explores?|introduces?|proposes?|presents?|describes?|address(?:es)?|reviews?|reports? on)|(?:aim|goal|objective|purpose) of (?:this|the (?:present|current)|our))\b|本文(?:旨在|提出|研究|探讨|考察|介绍)|本研究(?:旨在|拟)|目的(?:是|在于)/i,
+    /\bwe (?:\w+ )?(?:aim|ask|investigate|examine|explore|introduce|propose|present|describe|address|review|report on)\b/i,
+    /\bthis (?:paper|study|article|work|review|report|document|vignette) (?:\w+ )?(?:aims|asks|investigates|examines|explores|introduces|proposes|presents|describes|addresses|reviews|reports on)\b/i,
+    /\b(?:aim|goal|objective|purpose) of (?:this|the (?:present|current)|our)\b/i,
+    /本文(?:旨在|提出|研究|探讨|考察|介绍)|本研究(?:旨在|拟)|目的(?:是|在于)/,
   ],
   [
     'result',
-    /\b(?:we (?:find|found|show|showed|observe|observed|demonstrate|conclude)|(?:results?|findings?|analys[ei]s|data|evidence) (?:show|suggest|indicate|demonstrate|reveal|support)|outperform|significant(?:ly)? \w+|(?:increased|decreased|declined|rose|fell|improved|gained|lost|reduced) (?:by|from|to|the)|in conclusion|taken together|state-of-the-art)\b|\d\s*%|(?:结果|研究|分析)(?:表明|显示|发现)|显著/i,
+    /\bwe (?:find|found|show|showed|observe|observed|demonstrate|conclude)\b/i,
+    /\b(?:results?|findings?|analys[ei]s|data|evidence) (?:show|suggest|indicate|demonstrate|reveal|support)\b/i,
+    /\b(?:increased|decreased|declined|rose|fell|improved|gained|lost|reduced) (?:by|from|to|the)\b/i,
+    /\b(?:outperform|significant(?:ly)? \w+|in conclusion|taken together|state-of-the-art)\b|\d\s*%/i,
+    /(?:结果|研究|分析)(?:表明|显示|发现)|显著/,
   ],
   [
     'method',
-    /\bwe (?:use|used|measured?|collected?|took|trained?|compared?|conducted?|recruited?|applied|apply|estimated?|fitted|fit|sampled?|surveyed|interviewed)\b|\b(?:was|were) (?:measured|collected|trained|recruited|randomi[sz]ed|sampled|performed|estimated|calculated|analy[sz]ed|assessed)\b|采用|采集|测定|收集|随机分/i,
+    /\bwe (?:use|measure|collect|take|train|compare|conduct|recruit|apply|estimate|fit|sample)\b/i,
+    /\bwe (?:used|measured|collected|took|trained|compared|conducted|recruited|applied|estimated|fitted|sampled|surveyed|interviewed)\b/i,
+    /\b(?:was|were) (?:measured|collected|trained|recruited|randomi[sz]ed|sampled|performed|estimated|calculated|analy[sz]ed|assessed)\b/i,
+    /采用|采集|测定|收集|随机分/,
   ],
 ]
 
@@ -122,7 +135,7 @@ export const isConclusion = (heading: string): boolean => CONCLUSION.test(withou
 function roleToldBy(text: string, headings: string[]): Role | undefined {
   const label = labels.find(([, sign]) => sign.test(text))?.[0]
   if (label) return label
-  const told = wordings.find(([, sign]) => sign.test(text))?.[0]
+  const told = wordings.find(([, ...signs]) => signs.some((sign) => sign.test(text)))?.[0]
   return told ?? (headings.some(isConclusion) && lookingBack.test(text) ? 'limit' : undefined)
 }
 

@@ -71,10 +71,11 @@ export class Papers {
     }))
   }
 
-  /** What is known of a paper without reading it. */
-  textOf(user: User, { title, abstract, hash_id }: ChosenPaper): string {
-    const reading = hash_id ? this.#readings.find(user, hash_id).reading : ''
-    return [title, abstract, reading].join('\n')
+  /** What is known of a paper without reading it, and whether that is all there is. */
+  known(user: User, { title, abstract, hash_id }: ChosenPaper) {
+    const document = hash_id ? this.#readings.find(user, hash_id) : undefined
+    const text = [title, abstract, document?.reading].join('\n')
+    return { text, isWhole: document?.state !== null }
   }
 
   async read(user: User, chosen: ChosenPaper): Promise<Paper> {
