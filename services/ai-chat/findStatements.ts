@@ -1,5 +1,6 @@
-import type { Inquiry, Term } from './inquiry'
+import type { Inquiry } from './inquiry'
 import type { PaperStatement } from './paperStatements'
+import type { Term } from './terms'
 
 /** So much of what a question names must come back in a sentence that answers it. */
 const RELATED = 0.4

@@ -1,5 +1,5 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
-import { withoutNumber } from '../extraction/statements'
+import { withoutNumber } from '../extraction/paperHeadings'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'

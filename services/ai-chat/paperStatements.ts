@@ -1,6 +1,7 @@
 import type { Section } from '../extraction/extractedItem'
 import { joinSentences, languageOf } from '../writer-ai/sentences'
-import { statementsOf, toldSections, weightOf, withoutNumber } from '../extraction/statements'
+import { statementsOf, weightOf } from '../extraction/statements'
+import { nameOf, toldSections } from '../extraction/paperHeadings'
 
 /** What a sentence does in its paper. */
 export type Role = 'background' | 'aim' | 'method' | 'result' | 'limit' | 'content'
@@ -130,7 +131,7 @@ function abstractWithoutHeading(sections: Section[], title: string): string {
 }
 
 export const isAbstract = (heading: string): boolean => ABSTRACT.test(heading)
-export const isConclusion = (heading: string): boolean => CONCLUSION.test(withoutNumber(heading))
+export const isConclusion = (heading: string): boolean => CONCLUSION.test(nameOf(heading))
 
 function roleToldBy(text: string, headings: string[]): Role | undefined {
   const label = labels.find(([, sign]) => sign.test(text))?.[0]

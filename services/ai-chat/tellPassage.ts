@@ -1,10 +1,10 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { statementsOf, weightOf } from '../extraction/statements'
 import { findStatements } from './findStatements'
-import { termsIn } from './inquiry'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { Quotable, ReplyText } from './reply'
+import { termsIn } from './terms'
 
 const MOST_POINTS = 3
 const MOST_EXPLAINING = 4

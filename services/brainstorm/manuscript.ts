@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { Failure } from '../frame/answer'
+import { isUsualHeading } from '../extraction/paperHeadings'
 import { PdfFile } from '../library/pdf/pdfFile'
 import { paintTexts } from '../library/pdf/textPainter'
 import { readPdfFacts } from '../library/pdfFacts'
@@ -73,12 +74,9 @@ function usualSize(blocks: TextBlock[]): number {
   return [...lengths].sort(([, one], [, other]) => other - one)[0]?.[0] ?? 0
 }
 
-const sectionName =
-  /^(?:[\d.]+\s*|[一二三四五六七八九十]+、)?(?:abstract|introduction|background|(?:materials and )?methods?|results?|discussion|conclusions?|摘要|引言|前言|背景|(?:材料与|研究)?方法|结果|讨论|结论)$/i
-
 const isHeading = ({ text, size }: TextBlock, usual: number) =>
   text.length <= LONGEST_HEADING &&
-  (sectionName.test(text) || (size > usual * 1.05 && /\p{L}{2}/u.test(text)))
+  (isUsualHeading(text) || (size > usual * 1.05 && /\p{L}{2}/u.test(text)))
 
 /** A paragraph goes on behind a formula, and on the next page. */
 const goesOn = (text: string, next: string) =>

@@ -1,5 +1,4 @@
 import { joinSentences, languageOf, sentencesOf } from '../writer-ai/sentences'
-import type { Section } from './extractedItem'
 
 /** A sentence of a paper, without the numbers by which the paper itself cites. */
 export interface Statement {
@@ -10,30 +9,9 @@ export interface Statement {
   index: number
 }
 
-/** Of whom and with what money: nothing that a paper tells. */
-const backMatter =
-  /^(?:references|bibliography|literature cited|acknowledge?ments?|funding|author contributions?|(?:conflicts?|declarations?|competing)\b.*|data availability.*|参考文献|致谢|作者贡献|利益冲突|基金.*)$/i
-const opening = /^(?:abstract|summary|introduction|摘要|引言|绪论)$/i
 /** But for those that stand for a name: "as shown in [4]". */
 const citations =
   /(?<!\b(?:in|by|of|from|to|with|see|and|as|than|ref\.?|refs\.?)\s*)\s*\[\d[\d\s,;–-]*\]/gi
-
-/** Without what stands before the abstract and behind the conclusion. All in one where there are no headings. */
-export function toldSections(sections: Section[], title: string): Section[] {
-  const titled = sections.filter(({ heading }) => heading && !isBackMatter(heading))
-  if (!titled.length) return sections.filter(({ heading }) => !heading)
-  const first = titled.findIndex(({ heading }) => opening.test(withoutNumber(heading)))
-  return titled
-    .slice(Math.max(0, first))
-    .filter(({ heading }) => lettersOf(heading) !== lettersOf(title))
-}
-
-const isBackMatter = (heading: string): boolean => backMatter.test(withoutNumber(heading))
-
-export const withoutNumber = (heading: string): string =>
-  heading.replace(/^(?:[\dIVX]+(?:\.\d+)*\.?|[A-H]\.)\s+/, '')
-
-const lettersOf = (text: string): string => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '')
 
 /** Dots of abbreviations and in names of files or commands, which end no sentence. */
 const innerDot =

@@ -3,11 +3,10 @@ import type { Services } from '../frame/services'
 import type { Reading } from './extractedItem'
 import { numberOfItem } from './itemNumber'
 import { readingOf, type Readings } from './readings'
-import { statementsOf, toldSections, withoutNumber } from './statements'
+import { statementsOf } from './statements'
+import { isUsualHeading, toldSections, withoutNumber } from './paperHeadings'
 
 const MOST_SECTIONS = 2
-const usual =
-  /^(?:abstract|summary|introduction|background|related work|methods?|materials? and methods|results?|discussion|results and discussion|conclusions?|摘要|引言|绪论|背景|方法|结果|讨论|结论)$/i
 
 /** Questions that a PDF answers itself: about its own sections, figures, tables and formulas. */
 export function addSuggestedQuestions({ route }: Services, readings: Readings): void {
@@ -21,7 +20,7 @@ export function addSuggestedQuestions({ route }: Services, readings: Readings): 
 function questionsOn({ sections, images, tables, equations }: Reading): string[] {
   const telling = toldSections(sections, '').filter(
     ({ heading, paragraphs }) =>
-      heading && !usual.test(withoutNumber(heading)) && paragraphs.flatMap(statementsOf).length > 2,
+      heading && !isUsualHeading(heading) && paragraphs.flatMap(statementsOf).length > 2,
   )
   const [figure] = images.map((item) => numberOfItem('figure', item))
   const [table] = tables.map((item) => numberOfItem('table', item))

@@ -1,6 +1,7 @@
 import { escapeMarkdown } from '../../../render/core/text/escapeMarkdown'
 import type { Section } from '../extractedItem'
-import { statementsOf, toldSections, weightOf, type Statement } from '../statements'
+import { statementsOf, weightOf, type Statement } from '../statements'
+import { toldSections } from '../paperHeadings'
 
 /** What a number in an outline points to, as clients know it. */
 export interface Passage {

@@ -1,3 +1,4 @@
+import { isUsualHeading } from '../paperHeadings'
 import { heightOf, sharedHeight, sharedWidth, widthOf } from './box'
 import { isSetAsBody, type TextStyle } from './layout'
 import { paragraphOf, type Paragraph } from './pageText'
@@ -9,8 +10,6 @@ export interface Heading extends Paragraph {
 
 const numbered =
   /^(?:(?<number>\d{1,2}(?:\.\d{1,2}){0,3})[.、]?|(?<roman>[IVX]{1,5})\.|(?<letter>[A-H])\.|第[一二三四五六七八九十\d]+[章节]|(?<chinese>[一二三四五六七八九十]+)、)\s*(?=\p{Lu}|\p{Script=Han})/u
-const usual =
-  /^(?:abstract|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘要|引言|绪论|方法|结果|讨论|结论|致谢|参考文献)$/i
 
 /** Takes the headings out of the paragraphs of a document's pages. */
 export function findHeadings(pages: Paragraph[][], style: TextStyle) {
@@ -30,8 +29,9 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
         sharedWidth(box, paragraph.box) > -style.size * 6 &&
         widthOf(box) < style.columnWidth * 0.6,
     )
-  const named = (paragraph: Paragraph) =>
-    numbered.test(paragraph.text) || usual.test(paragraph.text.replace(numbered, ''))
+  // Lists of commands hold such words as well.
+  const isUsual = ({ text }: Paragraph) => !/^\p{Ll}/u.test(text) && isUsualHeading(text)
+  const named = (paragraph: Paragraph) => numbered.test(paragraph.text) || isUsual(paragraph)
 
   const separated = pages.map((paragraphs) => paragraphs.flatMap(splitOff))
   const possible = separated.map((paragraphs) =>
@@ -52,7 +52,7 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   const isAtEdge = ({ box }: Paragraph) =>
     style.columns.some((left) => Math.abs(left - box.left) < 2)
   const isHeading = (paragraph: Paragraph) => {
-    if (usual.test(paragraph.text.replace(numbered, ''))) return true
+    if (isUsual(paragraph)) return true
     if (isBody(paragraph) && !isCapital(paragraph.text)) return false
     const count = styles.get(styleOf(paragraph))
     // Where headings are numbered, the others in their style are something else.
