@@ -24,37 +24,35 @@ export function rowsOf(html: string): string[][] {
 export function factsOfTable(rows: string[][]): Both[] {
   const [head, ...body] = rows
   if (!body.length) return []
-  const names = head.filter(Boolean).join('、')
+  const names = head.filter(Boolean)
   const size: Both = [
-    `It has ${body.length} rows below the head and ${head.length} columns: ${names}.`,
-    `表头以下共 ${body.length} 行、${head.length} 列：${names}。`,
+    `It has ${body.length} rows below the head and ${head.length} columns: ${names.join(', ')}.`,
+    `表头以下共 ${body.length} 行、${head.length} 列：${names.join('、')}。`,
   ]
   const extremes = head.slice(0, MOST_COLUMNS).flatMap((name, column): Both[] => {
-    const values = body.map((row) => ({ row: row[0], value: valueIn(row[column]) }))
-    const numbers = values.filter(({ value }) => !Number.isNaN(value))
-    if (!column || !name || numbers.length < 2 || numbers.length < body.length / 2) return []
-    const [lowest, ...others] = numbers.toSorted((one, other) => one.value - other.value)
-    const highest = others.at(-1)!
-    if (lowest.value === highest.value) {
-      return [[`${name}: ${lowest.value} throughout`, `${name}：均为 ${lowest.value}`]]
+    const valueOf = (row: string[]) => valueIn(row[column])
+    const numbers = body.filter((row) => row[0] && !Number.isNaN(valueOf(row)))
+    const isNamed = column > 0 && name && Number.isNaN(valueIn(name))
+    if (!isNamed || numbers.length < 2 || numbers.length < body.length / 2) return []
+    const ranked = numbers.toSorted((one, other) => valueOf(one) - valueOf(other))
+    const [lowest, highest] = [ranked[0], ranked.at(-1)!]
+    const [low, high] = [lowest[column], highest[column]]
+    if (valueIn(low) === valueIn(high)) {
+      return [[`${name}: ${low} throughout`, `${name}：均为 ${low}`]]
     }
     return [
       [
-        `${name}: largest in “${highest.row}” (${highest.value}), smallest in “${lowest.row}” (${lowest.value})`,
-        `${name}：“${highest.row}”最大（${highest.value}），“${lowest.row}”最小（${lowest.value}）`,
+        `${name}: largest in “${highest[0]}” (${high}), smallest in “${lowest[0]}” (${low})`,
+        `${name}：“${highest[0]}”最大（${high}），“${lowest[0]}”最小（${low}）`,
       ],
     ]
   })
   return [size, ...extremes]
 }
 
-/** The number with which a cell begins: "4.1 ± 0.3" counts as 4.1. */
-const valueIn = (cell = ''): number =>
-  /^[<>≤≥~≈]?\s*[-−–]?\s*\d/.test(cell)
-    ? Number.parseFloat(
-        cell
-          .replace(/^[<>≤≥~≈]\s*/, '')
-          .replace(/^[−–]\s*/, '-')
-          .replaceAll(',', ''),
-      )
-    : Number.NaN
+/** The number with which a cell begins: "4.1 ± 0.3" counts as 4.1, but the range "4–5" as nothing. */
+function valueIn(cell = ''): number {
+  const [, sign, digits] =
+    /^[<>≤≥~≈]?\s*([-−–]?)\s*(\d[\d,.]*)(?!\s*[-−–]\s*\d)(?![\d,.])/.exec(cell) ?? []
+  return digits ? Number.parseFloat(digits.replaceAll(',', '')) * (sign ? -1 : 1) : Number.NaN
+}
