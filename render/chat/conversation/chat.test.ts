@@ -87,12 +87,13 @@ it('asks in the latest session, and shows all of it however its pages are cut', 
   expect(chat.hasMore.value).toBe(false)
 })
 
-it('keeps what was asked before the earlier messages could be loaded', async () => {
+it('shows what is asked before the earlier messages are there, and keeps it', async () => {
   service['/sessions/list'] = () => ({ data: { sessions: [{ session_id: 'old' }], total: 1 } })
   service['/messages'] = () => Response.json({ code: 5, msg: '忙' })
   const chat = start()
   service['/send'] = () => new Promise(() => {})
   void chat.documentSend('问')
+  expect(shown(chat)).toEqual(['问', ''])
   await flushPromises()
   expect(chat.failure.value).toBe('忙')
   service['/messages'] = () => ({ data: { messages: exchange('h'), has_more: false } })

@@ -72,7 +72,10 @@ export function useChat(pdf: ChatDocument) {
   /** What the service is doing before the first word. */
   const stepMessage = ref('')
 
-  /** Questions wait for it, so that none begins a session beside the one that is about to open. */
+  /**
+   * Its messages come in behind what is asked meanwhile. The service gets that later, so that no question
+   * begins a session beside the one that is about to open.
+   */
   let opening = openLatest()
   const isOpening = ref(true)
   void opening.then(() => (isOpening.value = false))
@@ -82,7 +85,7 @@ export function useChat(pdf: ChatDocument) {
     try {
       const { data } = await chatSessionsList({ sources: [ownSource], page_size: 1 })
       sessionId.value = data.sessions[0]?.session_id ?? ''
-      if (sessionId.value) await pages.load()
+      if (sessionId.value) await pages.add()
     } catch (error) {
       console.error('初始化会话失败', error)
     }
@@ -93,7 +96,7 @@ export function useChat(pdf: ChatDocument) {
     stop()
     clear()
     sessionId.value = session
-    opening = session ? pages.load() : Promise.resolve()
+    opening = session ? pages.add() : Promise.resolve()
     return opening
   }
 
@@ -168,10 +171,10 @@ export function useChat(pdf: ChatDocument) {
     const model = isReasoning ? selectedDeepthinkModel.value : selectedModel.value
 
     const end = await run(async (signal) => {
+      change([reply, question, ...messages.value])
       await opening
       signal.throwIfAborted()
-      const isFirst = messages.value.length === 0 && !pages.failure.value
-      change([reply, question, ...messages.value])
+      const isFirst = messages.value.length === 2 && !pages.failure.value
       await prepare(signal)
       signal.throwIfAborted()
 
@@ -238,7 +241,6 @@ export function useChat(pdf: ChatDocument) {
     isOpening,
     messages,
     ...pages,
-    /** Leaves what has been asked since the failure in its place. */
     retry: pages.add,
     pictures,
     isRunning,
