@@ -28,8 +28,8 @@ export interface AnswerLine {
  *   {"type":"content","value":"…"}
  *   data: {"code":0,"message":"generate","data":{"content":"…"}}
  *
- * Fails when the service refuses, which may end the sign-in, and when the last line tells of a failure: then the rest is missing. Once
- * the signal is aborted no line comes any more.
+ * Fails when the service refuses, which may end the sign-in, and when the last line tells of a failure: then
+ * the rest is missing. Once the signal is aborted no line comes any more.
  */
 export async function* readAnswer(
   response: Response,

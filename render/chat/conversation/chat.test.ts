@@ -138,6 +138,9 @@ it('drops what the service reads in a picture after a stop', async () => {
   await asking
   expect(shown(chat)).toEqual(['', ''])
   expect(askedAt('/send')).toEqual([])
+  // Its session begins with the next question, and is named after that.
+  await chat.documentSend('问')
+  expect(askedAt('/update')).toEqual([{ session_title: '问' }])
 })
 
 it('asks about what a picture says, or tells that it cannot be read', async () => {

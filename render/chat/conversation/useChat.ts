@@ -174,7 +174,8 @@ export function useChat(pdf: ChatDocument) {
       change([reply, question, ...messages.value])
       await opening
       signal.throwIfAborted()
-      const isFirst = messages.value.length === 2 && !pages.failure.value
+      const isAlone = messages.value.length === 2 && !pages.failure.value
+      const isFirst = !sessionId.value || isAlone
       await prepare(signal)
       signal.throwIfAborted()
 
