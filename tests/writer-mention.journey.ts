@@ -97,8 +97,13 @@ it('finds works by year and outside the library, and cites one that the user wri
   await menu.locator('ul:not(.outdated)').getByText('添加到我的书架').first().waitFor()
 
   // Undone before the library has the work, the citation is whole when it comes back.
-  await answerLate(page, /import-entry/, 500)
-  const imported = page.waitForResponse(/import-entry/)
+  let tellImported = () => {}
+  const imported = new Promise<void>((resolve) => (tellImported = resolve))
+  await page.route(/import-entry/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    await route.fulfill({ response: await route.fetch() })
+    tellImported()
+  })
   await page.keyboard.press('Enter')
   await reads('a@b [1]')
   await page.keyboard.press('Control+Z')
