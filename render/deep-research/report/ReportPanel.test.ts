@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
-import { mount } from '@vue/test-utils'
+import { enableAutoUnmount, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { provideSession, type Session } from '../../core/session'
 import { useJobStore } from '../jobStore'
 import ReportPanel from './ReportPanel.vue'
@@ -19,6 +19,8 @@ const docs = {
   200: { title: '乙', url: 'javascript:alert(1)' },
 }
 
+// A text that is still to be drawn would outlive the page.
+enableAutoUnmount(afterEach)
 beforeEach(() => {
   setActivePinia(createPinia())
   provideSession(() => ({ token: 't' }) as Session)
