@@ -6,6 +6,12 @@ afterEach(stopPrograms)
 
 const soon = { timeout: 10_000 }
 
+/**
+ * Pixels by which a line may move while answers come in above it: the browser moves the pane by whole pixels, and
+ * heights are fractions. A jump is a line at least.
+ */
+const ROUNDING = 5
+
 /** Pixels between the upper edge of the conversation and what a locator finds. */
 const topIn = (page: Page, selector: string) =>
   page.locator(selector).evaluate((element) => {
@@ -105,7 +111,7 @@ it('keeps what is being read in its place', async () => {
   for (let turn = 0; turn < 5; turn++) await page.mouse.wheel(0, -100)
   await expect.poll(() => page.locator('.prose').count(), soon).toBe(20)
   const movement = async () => Math.abs((await topIn(page, end)) - before - 500)
-  await expect.poll(movement, soon).toBeLessThan(2)
+  await expect.poll(movement, soon).toBeLessThan(ROUNDING)
 
   await button('对话定位').hover()
   await button('第15问').click()
@@ -128,5 +134,5 @@ it('keeps what is being read in its place', async () => {
   await scrollTo(0)
   distance = await markLine()
   await expect.poll(() => page.locator('.prose').count(), soon).toBe(30)
-  await expect.poll(distance, soon).toBeLessThan(2)
+  await expect.poll(distance, soon).toBeLessThan(ROUNDING)
 })
