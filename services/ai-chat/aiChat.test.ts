@@ -19,6 +19,8 @@ beforeAll(async () => {
   services = await startTestServices({ samplePaper: true })
   const { data } = await request('GET', '/entry/v1/list')
   sources = [{ type: 'doc', ids: [data.entries[0].pdf_files[0].id] }]
+  // The first question has the PDF read, by a program that is translated before it begins.
+  await ask('发现')
 }, 60_000)
 afterAll(() => services.close())
 
