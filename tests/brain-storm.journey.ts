@@ -1,6 +1,8 @@
+import { truncate, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import { afterEach, expect, it } from 'vitest'
 import { drawLines, makePdf } from '../services/library/testPdf'
-import { openInBrowser, stopPrograms } from './harness/program'
+import { makeFolder, openInBrowser, stopPrograms } from './harness/program'
 import { storedDocument } from './storedDocument'
 
 afterEach(stopPrograms)
@@ -63,12 +65,13 @@ it('reviews a manuscript', async () => {
   await button('学术审稿').click()
   const words = 'Soil carbon after twenty years without the plough'
   const pdf = makePdf([drawLines([[20, words]])])
-  const send = (size: number) =>
-    page.setInputFiles('input[type=file]', {
-      name: 'soil.pdf',
-      mimeType: 'application/pdf',
-      buffer: Buffer.concat([pdf], size),
-    })
+  // By its path: sending 20 MB through the test's connection takes longer than all the rest.
+  const file = join(makeFolder(), 'soil.pdf')
+  const send = async (size: number) => {
+    await writeFile(file, pdf)
+    await truncate(file, size)
+    await page.setInputFiles('input[type=file]', file)
+  }
   await send(LARGEST_MANUSCRIPT + 1)
   await page.getByText('文件大小不能超过 20M').waitFor()
   expect(asked).toEqual([])
