@@ -20,14 +20,24 @@ export function findFormulas(
   style: TextStyle,
 ): Formula[] {
   const text = [...prose, ...headings, ...captions].map(({ box }) => grown(box, -2))
-  const numbers = others
+  const numbered = others
     .flatMap(({ lines }) => lines)
     .flatMap((line) => {
       const [, number] = formulaNumber.exec(line.text) ?? []
       const column = columnOf(line.box, style)
-      const isAtEdge = column && column.right - line.box.right < style.size
-      return number && isAtEdge ? [{ number, column, line }] : []
+      return number && column ? [{ number, column, line }] : []
     })
+  const numbers = numbered.filter(({ column, line }) => {
+    const isAtEdge = column.right - line.box.right < style.size
+    // Tables have errors and test values in brackets, side by side.
+    const isCell = numbered.some(
+      (other) =>
+        other.line !== line &&
+        other.column.left === column.left &&
+        sharedHeight(other.line.box, line.box) > heightOf(line.box) / 2,
+    )
+    return isAtEdge && !isCell
+  })
   return numbers.flatMap(({ number, column, line }) => {
     const rivals = numbers.filter((other) => other.line !== line).map((other) => other.line.box)
     const possible = ink

@@ -104,15 +104,16 @@ function mostCommon<T extends { text: string }>(items: T[], valueOf: (item: T) =
 function takeProse(paragraphs: Paragraph[], style: TextStyle) {
   const lines = paragraphs.flatMap(({ lines }) => lines)
   const sure = paragraphs.filter((paragraph) => isProse(paragraph, lines, style))
-  // Raised signs and formulas within the lines.
+  // Raised signs and formulas within the lines. Large brackets hang below their place, into a formula.
   const belongs = (paragraph: Paragraph) =>
     sure.includes(paragraph) ||
-    sure.some(
-      ({ box }) =>
-        overlaps(box, paragraph.box) &&
-        sharedHeight(box, paragraph.box) > heightOf(paragraph.box) * 0.3 &&
-        sharedWidth(box, paragraph.box) > widthOf(paragraph.box) * 0.5,
-    )
+    (!/^[([{|}\])]$/.test(paragraph.text) &&
+      sure.some(
+        ({ box }) =>
+          overlaps(box, paragraph.box) &&
+          sharedHeight(box, paragraph.box) > heightOf(paragraph.box) * 0.3 &&
+          sharedWidth(box, paragraph.box) > widthOf(paragraph.box) * 0.5,
+      ))
   return {
     prose: paragraphs.filter(belongs),
     others: paragraphs.filter((paragraph) => !belongs(paragraph)),

@@ -48,9 +48,10 @@ async function read(draw: (pen: Pen) => void) {
   const folder = await mkdtemp(join(tmpdir(), 'reading-'))
   folders.push(folder)
   await writeFile(join(folder, 'paper.pdf'), await pdf.save())
-  const { images, tables } = await readPdf(join(folder, 'paper.pdf'), folder)
-  return [...images, ...tables].map(({ bbox, content }) => {
-    const [{ content: caption }] = content.image_caption ?? content.table_caption!
+  const { images, tables, equations } = await readPdf(join(folder, 'paper.pdf'), folder)
+  return [...images, ...tables, ...equations].map(({ bbox, content }) => {
+    const [{ content: caption }] = content.image_caption ??
+      content.table_caption ?? [{ content: content.math_content }]
     return { caption, box: bbox.map((side) => Math.round(side / 10) * 10), html: content.html }
   })
 }
@@ -104,6 +105,23 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
       pen.box(254, 204, 896, 596)
     },
     [['Fig. 1. It stands beside its drawing', [250, 200, 900, 600]]],
+  ],
+  [
+    'a table whose errors stand in brackets, as numbers of formulas do',
+    (pen) => {
+      pen.text(100, 200, 'Table 1. Two models.')
+      for (const y of [214, 336]) pen.rule(104, 916, y)
+      const rows = [
+        ['', 'linear', 'mixed'],
+        ['Age', '0.125', '0.137'],
+        ['', '(0.024)', '(0.031)'],
+        ['Height', '1.402', '1.377'],
+        ['', '(0.108)', '(0.112)'],
+      ]
+      for (const [index, row] of rows.entries())
+        row.forEach((cell, column) => pen.text(110 + column * 380, 240 + index * 20, cell))
+    },
+    [['Table 1. Two models.', [100, 210, 920, 340]]],
   ],
 ])('finds %s', async (_case, draw, expected) => {
   const found = await read(draw)
