@@ -1,6 +1,6 @@
 import { isUsualHeading } from '../paperHeadings'
 import { heightOf, sharedHeight, sharedWidth, widthOf } from './box'
-import { isSetAsBody, type TextStyle } from './layout'
+import { columnOf, isSetAsBody, type TextStyle } from './layout'
 import { paragraphOf, type Paragraph } from './pageText'
 
 export interface Heading extends Paragraph {
@@ -20,6 +20,15 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
     text.length < 150 &&
     /^(?=[\p{L}\p{N}]).*\p{L}{2}/u.test(text) &&
     !/[.,;:，。；：]$/.test(text)
+  /** In a table of contents, that of its page stands at the end of the same line, or of the next. */
+  const hasPageNumber = ({ box }: Paragraph, others: Paragraph[]) =>
+    others.some(
+      (other) =>
+        /^\d+$/.test(other.text) &&
+        other.box.left > box.right &&
+        sharedHeight(other.box, { ...box, bottom: box.bottom + style.size }) > style.size / 2 &&
+        columnOf(other.box, style)?.left === columnOf(box, style)?.left,
+    )
   const isAlone = (paragraph: Paragraph, others: Paragraph[]) =>
     !others.some(
       ({ box }) =>
@@ -37,7 +46,10 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   const possible = separated.map((paragraphs) =>
     paragraphs.filter(
       (paragraph) =>
-        isShort(paragraph) && paragraph.size > style.size * 0.9 && isAlone(paragraph, paragraphs),
+        isShort(paragraph) &&
+        paragraph.size > style.size * 0.9 &&
+        isAlone(paragraph, paragraphs) &&
+        !hasPageNumber(paragraph, paragraphs),
     ),
   )
   const styles = new Map<string, { named: number; all: number }>()

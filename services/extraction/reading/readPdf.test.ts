@@ -38,7 +38,7 @@ class Pen {
   }
 }
 
-async function read(draw: (pen: Pen) => void) {
+async function readPage(draw: (pen: Pen) => void) {
   const pdf = await PDFDocument.create()
   const font = await pdf.embedFont(StandardFonts.Helvetica)
   const pen = new Pen(pdf.addPage([1000, 1000]), font)
@@ -48,7 +48,11 @@ async function read(draw: (pen: Pen) => void) {
   const folder = await mkdtemp(join(tmpdir(), 'reading-'))
   folders.push(folder)
   await writeFile(join(folder, 'paper.pdf'), await pdf.save())
-  const { images, tables, equations } = await readPdf(join(folder, 'paper.pdf'), folder)
+  return readPdf(join(folder, 'paper.pdf'), folder)
+}
+
+async function read(draw: (pen: Pen) => void) {
+  const { images, tables, equations } = await readPage(draw)
   return [...images, ...tables, ...equations].map(({ bbox, content }) => {
     const [{ content: caption }] = content.image_caption ??
       content.table_caption ?? [{ content: content.math_content }]
@@ -148,4 +152,16 @@ it('finds a table between its lines, with sentences in its cells', async () => {
       '<tr><td>One</td><td>It is told of in a sentence that is long, and that ends here.</td></tr>' +
       '<tr><td>Two</td><td>Of this there is less to tell.</td></tr></table>',
   )
+})
+
+it('knows the headings from their table of contents', async () => {
+  const { sections } = await readPage((pen) => {
+    for (const [index, name] of ['1 Soils', '2 Methods'].entries()) {
+      pen.text(100, 200 + index * 30, name, 14)
+      pen.text(900, 200 + index * 30, String(index + 3), 14)
+      pen.text(100, 400 + index * 150, name, 14)
+      pen.prose(430 + index * 150)
+    }
+  })
+  expect(sections.map(({ heading }) => heading)).toEqual(['', '1 Soils', '2 Methods'])
 })
