@@ -33,7 +33,7 @@ beforeEach(() => {
     '/sessions/create': () => ({ session_id: 'new' }),
     '/update': () => ({ session_title: 'x' }),
     '/delete': () => ({}),
-    '/send': () => streamOf(line('chat_id', 'c1') + line('content', '答')),
+    '/send': () => streamOf(line('chat_id', 'c1') + line('content', '答') + line('content', null)),
     '/report': () => ({}),
     '/docs_detail': () => ({ data: [] }),
   }
@@ -103,7 +103,7 @@ it('shows what is asked before the earlier messages are there, and keeps it', as
 
 it.each([
   ['a refusal', () => Response.json({ code: 5, msg: '余额不足' }), '余额不足'],
-  ['an error at once', () => streamOf(line('error', {})), '服务异常'],
+  ['an error at once', () => streamOf(line('error', null)), '服务异常'],
   [
     'an error behind text',
     () => streamOf(line('content', '一半') + line('error', { message: '忙' })),

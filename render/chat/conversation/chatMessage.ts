@@ -44,9 +44,9 @@ export function applyLine(
   question: ChatMessage,
   reply: ChatMessage,
 ): void {
-  if (type === 'content') reply.content += value
+  if (type === 'content') reply.content += value ?? ''
   else if (type === 'reasoning_content') {
-    reply.reasoning_content = (reply.reasoning_content ?? '') + value
+    reply.reasoning_content = (reply.reasoning_content ?? '') + (value ?? '')
   } else if (type === 'refer_docs') reply.refer_docs = value as ReferDoc[]
   else if (type === 'chat_id') question.chat_id = reply.chat_id = String(value)
   else if (type === 'model') reply.model = String(value)
@@ -54,6 +54,6 @@ export function applyLine(
     const tokens = value === '' ? NaN : Number(value)
     if (Number.isFinite(tokens)) reply.used_tokens = tokens
   } else if (type === 'error') {
-    throw new ServiceFailure((value as { message?: string }).message || '服务异常')
+    throw new ServiceFailure((value as { message?: string } | null)?.message || '服务异常')
   }
 }
