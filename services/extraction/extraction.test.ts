@@ -101,6 +101,10 @@ it('writes an outline whose numbers lead to the sentences of the paper', async (
   expect(again.content).not.toBe(content)
   await ask('PUT', '/library/article/outline', { id: paper.id, content: '# 我的脑图' })
   expect(await write()).toMatchObject({ content: '# 我的脑图', refer_docs: again.refer_docs })
+
+  // Who has emptied it gets a new one.
+  await ask('PUT', '/library/article/outline', { id: paper.id, content: '' })
+  expect((await write()).content).toContain('## 2 Methods')
 })
 
 it('says why a file cannot be read', async () => {

@@ -26,7 +26,8 @@ export function addOutlines({ route, db }: Services, readings: Readings): void {
     const { id, is_regen } = await call.fields()
     const document = find(call.user, id)
     const kept = db.get<Outline>('SELECT * FROM pdf_outlines WHERE document_id = ?', document.id)
-    if (kept && is_regen !== true) return answer(kept.content, JSON.parse(kept.passages))
+    if (kept?.content.trim() && is_regen !== true)
+      return answer(kept.content, JSON.parse(kept.passages))
 
     const read = await readings.read(call.user, document.hash_id)
     if (read.state !== 'SUCCESS') throw new Failure(500, read.message || '生成脑图失败')
