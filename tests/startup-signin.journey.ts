@@ -77,6 +77,28 @@ describe.each([
   })
 })
 
+it('leaves no question over the sign-in page', async () => {
+  const { page, settings, signIn } = await openInBrowser()
+  await signIn()
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/user/info', async (route) => {
+    await answered
+    await route.continue()
+  })
+  // The menu asks for the user each time it opens.
+  await page.getByRole('button', { name: '用户菜单' }).click()
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: '我的文档', exact: true }).click()
+  await page.getByRole('button', { name: /^管理文档/ }).click()
+  await page.getByRole('menuitem', { name: '删除', exact: true }).click()
+  await page.getByRole('dialog').waitFor()
+  await endSession(settings, await storedToken(page))
+  answer()
+  await page.getByText('登录已失效').waitFor()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+})
+
 it('in a plain browser takes a token from the page address and stays signed in, also through an outage', async () => {
   const { page, settings } = await openInBrowser()
   const start = new URL(page.url())

@@ -6,6 +6,7 @@ import type { Clinical, ClinicalDetail } from '../records/clinical'
 import { getClinicalDetail, trialOf } from '../records/clinicalRequests'
 import { toast } from '../core/feedback/toast'
 import type { ResponseEnvelope } from '../core/http/types'
+import { currentToken } from '../core/session'
 import type { DocumentRef } from '../records/documentRef'
 import { brainStormRerankItemToEntry } from './converters/brainStormToEntry'
 import { scholarClinicalTrialToEntry } from './converters/clinicalTrialToEntry'
@@ -84,7 +85,10 @@ export function useAddEntry() {
 
   /** Records that were `missing` from the start count as failed. */
   async function sendEntries(entries: Entry[], missing = 0): Promise<Entry[]> {
+    const token = currentToken()
     const answer = await createEntries(entries)
+    // Whoever has signed in since has added nothing.
+    if (currentToken() !== token) return []
     reportOutcome(answer, entries.length, missing)
     return answer.code === 0 ? (answer.data?.entries ?? []) : []
   }

@@ -11,8 +11,8 @@ export function useSourceAdding() {
   const behavior = useBehaviorSessionStore()
 
   async function add(sources: BrainStormRerankItem[], collections: number[] = []): Promise<void> {
-    const entries = await addBrainStormResultsToLibrary(sources)
     void behavior.reportReadBehavior('brainstorm', sources.map(readingOf))
+    const entries = await addBrainStormResultsToLibrary(sources)
     const entry_ids = entries.flatMap(({ id }) => id || [])
     if (!entry_ids.length) return
     const answers = await Promise.all(collections.map((id) => addEntriesToTag(id, { entry_ids })))
