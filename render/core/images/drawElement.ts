@@ -1,3 +1,5 @@
+import { toDataAddress } from './dataAddress'
+
 /** The styles that decide how text and lines look. To read all of them from each element takes seconds. */
 const LOOKS =
   /^(?:background-color|border|bottom|box|color|display|fill|font|height|left|line|list|margin|max|min|opacity|overflow|padding|position|right|rotate|stroke|table|text|top|transform|translate|vertical|white|width|word)/
@@ -52,10 +54,4 @@ async function embedFont({ cssText, parentStyleSheet }: CSSFontFaceRule): Promis
   if (!source) return cssText
   const font = await fetch(new URL(source[1], parentStyleSheet?.href ?? document.baseURI))
   return cssText.replace(source[0], `url("${await toDataAddress(await font.blob())}")`)
-}
-
-function toDataAddress(file: Blob): Promise<string> {
-  const reader = new FileReader()
-  reader.readAsDataURL(file)
-  return new Promise((resolve) => (reader.onload = () => resolve(reader.result as string)))
 }

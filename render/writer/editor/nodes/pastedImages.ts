@@ -1,5 +1,6 @@
 import type { Editor } from '@tiptap/core'
 import { toast } from '../../../core/feedback/toast'
+import { toDataAddress } from '../../../core/images/dataAddress'
 import { compressImage, uploadImage } from '../../../core/images/imageFiles'
 import { useWriterStore } from '../../../documents/writerStore'
 
@@ -61,21 +62,13 @@ let places = 0
 export async function insertTempImage(editor: Editor, file: File): Promise<string | null> {
   const place = `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" id="${++places}"/>`
   editor.commands.setImageBlock({ src: place })
-  const picture = await readAsDataAddress(file)
+  const picture = await toDataAddress(file).catch((error: unknown) => {
+    console.error('paste image upload failed', error)
+    return null
+  })
   replaceImageSrc(editor, place, picture)
   return picture
 }
-
-const readAsDataAddress = (file: File): Promise<string | null> =>
-  new Promise((resolve) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(reader.result as string)
-    reader.onerror = () => {
-      console.error('paste image upload failed', reader.error)
-      resolve(null)
-    }
-    reader.readAsDataURL(file)
-  })
 
 /** Gives the first picture at one address another, or takes it out; false when there is none. */
 export function replaceImageSrc(editor: Editor, fromSrc: string, toSrc: string | null): boolean {

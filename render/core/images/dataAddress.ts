@@ -1,0 +1,8 @@
+/** A file as an address that holds all of it. */
+export const toDataAddress = (file: Blob): Promise<string> =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(reader.result as string)
+    reader.onerror = () => reject(reader.error!)
+    reader.readAsDataURL(file)
+  })
