@@ -25,8 +25,8 @@ export async function readOutline(id: number): Promise<ComposedRecord> {
   const { title, topic, content } = record?.outline ?? {}
   return {
     title: title || topic || '提纲导出',
-    sections: listOf(content).map(({ chapterHeading = '', selectChat }) => ({
-      heading: chapterHeading,
+    sections: listOf(content).map(({ chapterHeading, selectChat }) => ({
+      heading: chapterHeading ?? '',
       level: 2,
       messages: chosen(messages, selectChat),
     })),
@@ -46,8 +46,8 @@ export async function readProposal(id: number): Promise<ComposedRecord> {
         level: 2,
         messages: chosen(messages, chapter.selectChat),
       },
-      ...listOf(chapter.content).map(({ heading = '', selectChat }, subIndex) => ({
-        heading: `${index + 1}.${subIndex + 1}. ${heading}`,
+      ...listOf(chapter.content).map(({ heading, selectChat }, subIndex) => ({
+        heading: `${index + 1}.${subIndex + 1}. ${heading ?? ''}`,
         level: 3 as const,
         messages: chosen(messages, selectChat),
       })),

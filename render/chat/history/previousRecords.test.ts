@@ -18,7 +18,13 @@ const rows: Record<string, object[]> = {
     { type: 1, original: '润', polishedResList: [{ polished: '色' }] },
   ],
   outline: [
-    { outline: { title: '', topic: '主题', content: [{ selectChat: [10, 9, 99] }, {}] } },
+    {
+      outline: {
+        title: '',
+        topic: '主题',
+        content: [{ selectChat: [10, 9, 99] }, { chapterHeading: null }],
+      },
+    },
     { outline: { content: { 0: '坏' } } },
     {},
   ],
@@ -28,7 +34,10 @@ const rows: Record<string, object[]> = {
         title: '题',
         content: [
           { chapterHeading: '甲', selectChat: [12], content: '坏' },
-          { chapterHeading: '乙', content: [{ heading: '一', selectChat: [12] }, {}] },
+          {
+            chapterHeading: '乙',
+            content: [{ heading: '一', selectChat: [12] }, { heading: null }],
+          },
         ],
       },
     },

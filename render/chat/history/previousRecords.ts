@@ -44,7 +44,7 @@ interface Composition<Chapter> {
 }
 
 interface Chapter {
-  chapterHeading?: string
+  chapterHeading?: string | null
   /** The messages that belong to it. */
   selectChat?: number[]
 }
@@ -54,7 +54,9 @@ export interface OutlineRecord extends StoredRow {
 }
 
 export interface ProposalRecord extends StoredRow {
-  proposal?: Composition<Chapter & { content?: { heading?: string; selectChat?: number[] }[] }>
+  proposal?: Composition<
+    Chapter & { content?: { heading?: string | null; selectChat?: number[] }[] }
+  >
 }
 
 export const getFreeChats = () => newestFirst<ChatRecord>('chats', 0)
