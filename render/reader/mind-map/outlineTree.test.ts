@@ -25,6 +25,24 @@ it('makes chips of the numbers that have a passage, and of nothing else', () => 
   expect(shown.textContent).toContain('未知 [9] 区间 [1, 2]')
 })
 
+it('keeps the points of a heading that has further headings, tables or code below it', () => {
+  const outline = [
+    '# 土壤\n- 引言\n## 方法\n1. 取样\n   - 深度\n2. 测定',
+    '| 甲 |\n|---|\n| 1 |',
+    '### 统计\n- 检验\n## 结果',
+  ].join('\n\n')
+  const namesOf = ({ content, children }: OutlineNode): unknown[] => [
+    content.startsWith('<table') ? '表' : content,
+    ...children.map(namesOf),
+  ]
+  expect(namesOf(outlineTree(outline, []))).toEqual([
+    '土壤',
+    ['引言'],
+    ['方法', ['1. 取样', ['深度']], ['2. 测定'], ['表'], ['统计', ['检验']]],
+    ['结果'],
+  ])
+})
+
 it('shows formulas and lets nothing run or load', () => {
   const shown = show(
     [

@@ -1,53 +1,62 @@
-import type { MarkdownIt } from 'markdown-it'
-import { Transformer } from 'markmap-lib/no-plugins'
 import { withChips } from '../../answers/citations/citationChips'
 import { readOutline } from '../../answers/citations/citations'
 import { replaceForeignPictures } from '../../answers/foreignPictures'
-import { chineseEmphasis } from '../../core/text/chineseEmphasis'
-import { sanitizeHtml } from '../../core/text/sanitizeHtml'
-import { fillInTex, texMath } from '../../core/text/texMath'
+import { renderMarkdown } from '../../core/text/renderMarkdown'
 
 /** A node of the map with its content as HTML. */
-export type OutlineNode = ReturnType<Transformer['transform']>['root']
-
-const transformer = new Transformer([
-  {
-    name: 'outline',
-    transform({ parser, beforeParse }) {
-      // "20~30、40~50" are two ranges and no index.
-      parser.tap((md) => md.use(texMath).use(chineseEmphasis).use(checkBoxes).disable('sub'))
-      beforeParse.tap((_md, context) => {
-        const settings = /^---\r?\n([^]*?)\r?\n---\r?\n/.exec(context.content)
-        if (!settings) return
-        context.frontmatterInfo = { lines: 0, offset: settings[0].length }
-        context.frontmatter = { title: /^title:\s*(.+)$/m.exec(settings[1])?.[1] }
-      })
-      return {}
-    },
-  },
-])
-
-/** "[x] " before a point. */
-function checkBoxes(md: MarkdownIt): void {
-  md.inline.ruler.before('link', 'check_box', (state, isSilent) => {
-    const mark = state.pos === 0 && /^\[([ x])\] /.exec(state.src)
-    if (!mark || isSilent) return false
-    const box = state.push('html_inline', '', 0)
-    box.content = `<span class="check-box${mark[1] === 'x' ? ' checked' : ''}"></span>`
-    state.pos = mark[0].length
-    return true
-  })
+export interface OutlineNode {
+  content: string
+  children: OutlineNode[]
 }
 
-/** The tree of an outline, whose HTML is safe to show. */
+/** Below every heading. */
+const NO_HEADING = 7
+
+/** The tree of an outline's headings, points, tables and code, whose HTML is safe to show. */
 export function outlineTree(outline: string, passages: unknown[]): OutlineNode {
-  const makeSafe = ({ content, children, ...node }: OutlineNode): OutlineNode => ({
-    ...node,
-    content: fillInTex(withoutForeignPictures(sanitizeHtml(content))),
-    children: children.map(makeSafe),
-  })
-  return makeSafe(transformer.transform(withPassageChips(outline, passages)).root)
+  const [settings = ''] = /^---\r?\n[^]*?\r?\n---\r?\n/.exec(outline) ?? []
+  const text = withPassageChips(outline.slice(settings.length), passages)
+  const page = document.createElement('template')
+  page.innerHTML = renderMarkdown(text, withoutForeignPictures)
+
+  const root: OutlineNode = { content: '', children: [] }
+  const branch = [{ level: 0, node: root }]
+  for (const element of page.content.children) {
+    const level = Number(/^H(\d)$/.exec(element.tagName)?.[1] ?? NO_HEADING)
+    while (branch.at(-1)!.level >= level) branch.pop()
+    const nodes = nodesOf(element)
+    branch.at(-1)!.node.children.push(...nodes)
+    if (level < NO_HEADING) branch.push({ level, node: nodes[0] })
+  }
+  if (root.children.length === 1) return root.children[0]
+  return { ...root, content: /^title:\s*(.+)$/m.exec(settings)?.[1] ?? '' }
 }
+
+function nodesOf(element: Element): OutlineNode[] {
+  if (element.matches('h1, h2, h3, h4, h5, h6')) return [nodeOf(element.innerHTML)]
+  if (element.matches('table, pre')) return [nodeOf(element.outerHTML)]
+  if (!element.matches('ul, ol')) return []
+  const first = element instanceof HTMLOListElement ? element.start : undefined
+  return [...element.children].map((point, index) => {
+    const lists = [...point.children].filter((part) => part.matches('ul, ol'))
+    for (const list of lists) list.remove()
+    const number = first === undefined ? '' : `${first + index}. `
+    return nodeOf(number + withCheckBox(point.innerHTML.trim()), lists.flatMap(nodesOf))
+  })
+}
+
+const nodeOf = (content: string, children: OutlineNode[] = []): OutlineNode => ({
+  content,
+  children,
+})
+
+/** For "[x] " before a point. */
+const withCheckBox = (point: string): string =>
+  point.replace(
+    /^(<p>)?\[([ x])\] /,
+    (_, start = '', mark) =>
+      `${start}<span class="check-box${mark === 'x' ? ' checked' : ''}"></span>`,
+  )
 
 /** Numbers without a passage stay text. */
 export function withPassageChips(outline: string, passages: unknown[]): string {
