@@ -58,6 +58,13 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
   await panel.getByRole('button', { name: '历史对话' }).click()
   await history.getByRole('button', { name: '土壤' }).click()
   await expect.poll(() => reply.count()).toBe(2)
+
+  // The menu takes the keyboard.
+  await panel.getByRole('button', { name: '模型：Qwen3.6' }).press('Enter')
+  await page.getByRole('button', { name: 'Qwen3.6', exact: true, pressed: true }).waitFor()
+  await page.keyboard.press('Shift+Tab')
+  await page.keyboard.press('Enter')
+  await panel.getByRole('button', { name: '模型：Qwen3.5' }).waitFor()
 })
 
 it('explains a formula that the user has drawn around', async () => {
