@@ -45,6 +45,8 @@ const WORDS = `
 结晶 crystallization; 相变 phase transition; 光谱 spectrum,spectra,spectroscopy; 合成 synthesis; 产率 yield; 溶解度 solubility; 酸 acid; 盐 salt; 金属 metal; 离子 ion
 需求 demand; 供给 supply; 增长 growth; 通货膨胀 inflation; 利率 interest rate; 债务 debt; 消费 consumption,expenditure; 生产率 productivity; 不平等 inequality; 福利 welfare
 身份 identity; 权力 power; 性别角色 gender role; 叙事 narrative; 文本分析 text analysis; 档案 archive; 战争 war; 革命 revolution; 民族 ethnic,nation; 公平 fairness,equity
+泊松 Poisson; 二项 binomial; 正态 normal; 计数 count; 膨胀 inflated,inflation; 障碍 hurdle,barrier,disorder; 对数 logarithm,log; 链接,连接 link; 拟合 fit; 荟萃,元分析 meta-analysis
+矩阵 matrix,matrices; 向量 vector; 插值 interpolation,interpolate; 传播 transmission,spread; 流行 epidemic,prevalence
 `
 
 const entries = WORDS.trim()
