@@ -2,7 +2,7 @@ import { joinPieces } from '../../library/pdf/pageText'
 import type { Piece } from '../../library/pdf/textPainter'
 import type { CaptionSpan } from '../extractedItem'
 import type { Caption } from './captions'
-import { writeLatex } from './latex'
+import { writeLatex, writeMark } from './latex'
 import type { Line } from './pageText'
 
 /** The text of a caption, with raised and lowered signs as formulas. Each language has a part of its own. */
@@ -18,7 +18,7 @@ export function spansOf(caption: Caption): CaptionSpan[] {
     else if (last) spans.push({ type: 'text', content: ' ' })
     for (const { pieces, mark } of runsOf(line)) {
       const content = mark
-        ? `${mark}{${writeLatex(pieces, [])}}`
+        ? writeMark(mark, writeLatex(pieces, []))
         : joinPieces(pieces)
             .map(({ text }) => text)
             .join(' ')

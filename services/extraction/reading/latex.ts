@@ -170,7 +170,7 @@ function writeMarks(atoms: Atom[]): string {
     latex += needsBlank ? ` ${command}` : command
   }
   const addMarks = (sign: '_' | '^', own: Atom[]) => {
-    if (own.length) add(`${sign}{${writeMarks(own)}}`)
+    if (own.length) add(writeMark(sign, writeMarks(own)))
   }
   // A raised and a lowered sign may stand one above the other.
   const endMarks = () => {
@@ -197,6 +197,10 @@ function writeMarks(atoms: Atom[]): string {
   endMarks()
   return latex
 }
+
+/** A raised or lowered part. Many files call the sign of a transposed matrix a ">". */
+export const writeMark = (sign: '_' | '^', latex: string): string =>
+  `${sign}{${sign === '^' ? latex.replace(/[>¦]$/, '\\top') : latex}}`
 
 /** What stands over or under an operator: it may be wider, but has no gap. */
 function chainAt({ x, end, size }: Atom, atoms: Atom[]): Atom[] {
