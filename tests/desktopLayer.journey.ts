@@ -55,6 +55,30 @@ it.each([
   await waitFor('the view to be gone', () => program.windows().length === 1)
 })
 
+it('misses nothing when a web view goes while its page is on the way', async () => {
+  const { page } = await startProgram()
+  await page.getByRole('button', { name: '立即登录' }).waitFor()
+  const failures = await page.evaluate(async (src) => {
+    const failures: string[] = []
+    window.addEventListener('unhandledrejection', ({ reason }) => failures.push(String(reason)))
+    for (let stay = 0; stay < 25; stay += 2) {
+      const view = document.createElement('web-view') as WebViewElement
+      view.src = src
+      document.body.prepend(view)
+      await new Promise((resolve) => setTimeout(resolve, stay))
+      view.remove()
+    }
+    // What comes last has had its answer by then.
+    const last = document.createElement('web-view') as WebViewElement
+    const ready = new Promise((resolve) => last.addEventListener('dom-ready', resolve))
+    last.src = src
+    document.body.prepend(last)
+    await ready
+    return failures
+  }, `${siteAddress}/framed`)
+  expect(failures).toEqual([])
+})
+
 it('keeps the menu, the tabs and the pages of a browser out of its window', async () => {
   const { page } = await startProgram()
   const account = page.getByPlaceholder('请输入电子邮箱或手机号码')

@@ -47,8 +47,9 @@ export function defineWebView(pageEnd: PageEnd): void {
       ) as Promise<number>
       this.contentsId.then(
         (id) => {
+          if (this.frame !== frame) return
           this.knownId = id
-          if (this.src) void this.loadURL(this.src)
+          if (this.src) this.showSource()
         },
         () => {}, // The main process wants no view here, or the element is gone again.
       )
@@ -63,7 +64,15 @@ export function defineWebView(pageEnd: PageEnd): void {
     }
 
     attributeChangedCallback(_name: string, before: string | null): void {
-      if (this.knownId !== undefined && before !== this.src) void this.loadURL(this.src)
+      if (this.knownId !== undefined && before !== this.src) this.showSource()
+    }
+
+    private showSource(): void {
+      const { frame } = this
+      this.loadURL(this.src).catch((error: unknown) => {
+        // Whoever has left meanwhile misses nothing.
+        if (this.frame === frame) throw error
+      })
     }
 
     async loadURL(url: string): Promise<void> {
