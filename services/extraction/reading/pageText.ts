@@ -69,7 +69,8 @@ const CELL_GAP = 1.15
 /** Numbers of formulas may stand nearer. */
 const NUMBER_GAP = 0.6
 
-export const formulaNumber = /^[(（]\s*([A-Z]?\.?\d+(?:[.\-–]\d+)*[a-z]?)\s*[)）]$/
+/** No chapter 0 has formula 31: "(0.031)" is a value. */
+export const formulaNumber = /^[(（]\s*(?!0\.\d\d)([A-Z]?\.?\d+(?:[.\-–]\d+)*[a-z]?)\s*[)）]$/
 
 /** Cells of a table may stand nearer to each other than columns of text. */
 function cells(pieces: Piece[]): Piece[][] {

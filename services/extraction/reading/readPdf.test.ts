@@ -111,19 +111,19 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
     [['Fig. 1. It stands beside its drawing', [250, 200, 900, 600]]],
   ],
   [
-    'a table whose errors stand in brackets, as numbers of formulas do',
+    'a table with errors and test values in brackets, as numbers of formulas do',
     (pen) => {
       pen.text(100, 200, 'Table 1. Two models.')
       for (const y of [214, 336]) pen.rule(104, 916, y)
       const rows = [
         ['', 'linear', 'mixed'],
         ['Age', '0.125', '0.137'],
-        ['', '(0.024)', '(0.031)'],
+        ['', '(2.41)', '(3.12)'],
         ['Height', '1.402', '1.377'],
-        ['', '(0.108)', '(0.112)'],
+        ['', '', '(0.112)'],
       ]
       for (const [index, row] of rows.entries())
-        row.forEach((cell, column) => pen.text(110 + column * 380, 240 + index * 20, cell))
+        row.forEach((cell, column) => pen.text(110 + column * 380, 240 + index * 15, cell))
     },
     [['Table 1. Two models.', [100, 210, 920, 340]]],
   ],
