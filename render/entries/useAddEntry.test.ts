@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { LiteratureDoc } from '../records/literatureDoc'
 import type { Paper } from '../records/paper'
 import { toast } from '../core/feedback/toast'
 import { useAddEntry } from './useAddEntry'
@@ -55,6 +56,16 @@ describe('the notice of an outcome', () => {
     expect(adding.value).toBe(false)
     expect(notices).toEqual([notice])
   })
+})
+
+it('tells nothing to whoever has signed in since', async () => {
+  answers = created({ entries: [{ id: 1 }] })
+  localStorage.setItem('token', 'first')
+  const action = useAddEntry().addDatahubSearchResultsToLibrary({ title: 'T' } as LiteratureDoc)
+  localStorage.setItem('token', 'second')
+  expect(await action).toEqual([])
+  expect(notices).toEqual([])
+  localStorage.clear()
 })
 
 it('sends each cited document once, and all that have no id', async () => {
