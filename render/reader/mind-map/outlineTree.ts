@@ -34,7 +34,7 @@ export function outlineTree(outline: string, passages: unknown[]): OutlineNode {
 
 function nodesOf(element: Element): OutlineNode[] {
   if (element.matches('h1, h2, h3, h4, h5, h6')) return [nodeOf(element.innerHTML)]
-  if (element.matches('table, pre')) return [nodeOf(element.outerHTML)]
+  if (element.matches('table, pre, p:has(> img:only-child)')) return [nodeOf(element.outerHTML)]
   if (!element.matches('ul, ol')) return []
   const first = element instanceof HTMLOListElement ? element.start : undefined
   return [...element.children].map((point, index) => {
