@@ -19,7 +19,7 @@ const roles: [Role | 'whole', RegExp][] = [
   ],
   [
     'whole',
-    /总结(?:一下)?|概括|概述|讲了什么|说了什么|主要内容|核心内容|摘要|summari[sz]e|summary|overview|what is (?:this|the) (?:paper|article|study) about/gi,
+    /总结(?:一下)?|概括|概述|讲了什么|说了什么|主要内容|核心内容|摘要|共同(?:点|之处)|summari[sz]e|summary|overview|what is (?:this|the) (?:paper|article|study) about/gi,
   ],
   [
     'background',
