@@ -34,6 +34,8 @@ it.each([
   ['这项研究的局限性是什么？', trial, ['仅来自一个城市', '今后需要'], ['11.3']],
   ['血压为什么下降？', trial, ['依从性的提高'], ['412例']],
   ['How much did blood pressure fall?', trial, ['11.3 mmHg'], ['常见的慢性病']],
+  ['依从性评分上升了多少？\n请用表格', trial, ['6.8分'], ['找不到', '常见的慢性病']],
+  ['用一句话总结，并用中文回答', trial, ['下降11.3 mmHg'], ['找不到']],
   ['主要发现', survey, ['1.9 hours', '38% more'], ['diabetes', 'mixed models']],
   ['局限', survey, ['may not generalise'], ['1.9 hours']],
   ['护士的年龄有影响吗？', survey, ['Age and experience'], ['214 nurses']],

@@ -56,14 +56,26 @@ const hints: [RegExp, RegExp][] = [
   [/什么时候|何时|哪年|when/i, /\b(?:after|before|until|since|years?|in \d{4})\b|年|之后|之前/i],
 ]
 
+/** How the answer shall look is no part of what it is about. */
+const form = '(?:简体)?(?:[中英]文|英语|汉语|表格|列表|要点|[一两三几][句段]话)(?:的?形式)?来?'
+const wishes = new RegExp(
+  [
+    `请[用以]${form}(?:回答|回复|列出|给出)?`,
+    `[用以]${form}(?:回答|回复|列出|给出|(?=总结|概括|解释|说明))`,
+    String.raw`\b(?:answer|reply|respond) (?:in|with|as) [^,.;?!\n]{1,25}`,
+  ].join('|'),
+  'gi',
+)
+
 /** Reads a question; what it leaves unsaid was said in those before it. */
-export function inquire([question = '', ...earlier]: string[]): Inquiry {
+export function inquire([asked = '', ...earlier]: string[]): Inquiry {
+  const question = asked.replace(wishes, ' ')
   const role = roles.find(([, sign]) => question.search(sign) >= 0)
   const rest = role ? question.replace(role[1], ' ') : question
   const terms = termsIn(rest)
   const leansOnEarlier = !terms.length && !role && earlier.length > 0
   return {
-    language: languageOf(question),
+    language: languageOf(asked),
     role: role?.[0],
     terms: leansOnEarlier ? inquire(earlier).terms : terms,
     hint: hints.find(([asked]) => asked.test(question))?.[1],

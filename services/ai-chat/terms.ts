@@ -14,7 +14,7 @@ export interface Term {
 const aboutAsking = new RegExp(
   `^(?:${[
     '[这那该本此](?:[些个项篇种里样]|其中)?(?:研究|工作|文章?|论文|文献)?|它们?|其|作者|原?文中?|文章|论文',
-    '认为|提到|谈到|说到|讨论|涉及|解释|说明|描述|请问|一下|告诉|地区|地方|程度|部分|内容|数量|大小|类型|具体|详细|值得|注意|意思|含义|共同|共性|整体|总体',
+    '何时|何处|为何|多少|认为|提到|谈到|说到|讨论|涉及|解释|说明|描述|请问|一下|告诉|地区|地方|程度|部分|内容|数量|大小|类型|具体|详细|值得|注意|意思|含义|共同|共性|整体|总体',
     '提出|采用|使用|用到|使用的|took|takes?|part|happens?|used?|using|papers?|articles?|text|authors?|explain|describe|say|mention|depend|tables?|figures?|fig|equations?|图|表格?|公式|handled?|treat(?:ed)?|this|that|these|those|there|here',
   ].join('|')})$`,
   'i',
