@@ -125,7 +125,11 @@ export class Program {
     this.process = this.launch([`--remote-debugging-port=${enginePort}`, ...args])
     this.exited = once(this.process, 'exit').then(([code]) => code as number | null)
     this.browser = await Promise.race([
-      wait(undisturbed).then(() => connect(enginePort)),
+      wait(undisturbed)
+        .then(() => connect(enginePort))
+        .catch((error: Error) => {
+          throw new Error(`${error.message}. The program's own words:\n${this.output}`)
+        }),
       this.exited.then((code) => {
         throw new Error(`The program ended at its start with code ${code}:\n${this.output}`)
       }),
