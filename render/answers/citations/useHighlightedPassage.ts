@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
 import type { ResponseEnvelope } from '../../core/http/types'
-import { useLatest } from '../../core/useLatest'
 import type { DocHighlight } from '../../records/docHighlight'
 
 /**
@@ -11,9 +10,8 @@ export function useHighlightedPassage(
   whole: string,
   find?: () => Promise<ResponseEnvelope<DocHighlight | null>>,
 ) {
-  const latest = useLatest()
   const highlight = ref<DocHighlight | null>(null)
-  const isLoading = ref(false)
+  const isLoading = ref(Boolean(find))
   const fragments = computed(() =>
     (highlight.value?.contents ?? []).map((fragment) => fragment.trim()).filter(Boolean),
   )
@@ -21,15 +19,10 @@ export function useHighlightedPassage(
     () => highlight.value?.citation?.trim() || fragments.value.join(' ') || whole,
   )
 
-  async function load(ask: NonNullable<typeof find>): Promise<void> {
-    const signal = latest.start()
-    isLoading.value = true
-    const { code, data } = await ask()
-    if (signal.aborted) return
+  void find?.().then(({ code, data }) => {
     isLoading.value = false
     if (code === 0) highlight.value = data
-  }
-  if (find) void load(find)
+  })
 
   return { passage, fragments, isLoading }
 }
