@@ -28,7 +28,7 @@ const ASKING = `
 联合 辅助 升高 上升 增加 增强 增长 增进 增多 加强 加快 加速 加重 加剧 促进 推动 改善 改进 改变 优化 变化 转变 降低 减少 减轻 减缓 减弱 减小 下降 削弱 延缓 延长 缩短 缓解 抑制 抑制作用 控制 防止
 预防 避免 阻止 导致 引起 引发 诱发 造成 决定 取决于 调节 调控 保护 维持 恢复 损害 预测 变 变得 变多 变少 变好 变差 程度 幅度 水平 能力 数量 数值 比例 大小 范围 显著 明显 可靠 可靠性 稳健
 样本 样本量 设计 特点 特征 性质 规律 类型 种类 对象 人群 患者 病人 人 人们 人员 成人 群体 个体 者 地方 时间 时候 时期 年 年来 近 三年 五年 十年 次 天 周 每天 每周 一个 一种 一些 这个 这种 这些 这样
-这一 那么 那个 那些 那种 各种 各类 来说 而言 来看 局限 局限性 不足 不足之处 风险 安全 安全性 副作用 不良反应 不良 危害 隐患 缺陷 代价 质量 治疗 干预 发病 发病率 发生率 率
+这一 那么 那个 那些 那种 各种 各类 来说 而言 来看 局限 局限性 不足 不足之处 风险 安全 安全性 副作用 不良反应 不良 危害 隐患 缺陷 代价 质量 治疗 干预 疾病 发病 发病率 发生率 率 随机 对照 试验 实验 实证 双盲 队列 回顾性 前瞻性 多中心
 whether can could may might must shall should will would has have had having need any some many much more most less least few fewer several all both each every either other another such only also even just very too same
 different long short term now recent recently current currently latest new still yet already ever often usually generally typically please tell give show list find found search look want know think explain summarise summarize
 describe discuss compare comparison versus vs recommend thank hello hi ok okay answer question say said mention write wrote paper article literature review researcher author evidence data result conclusion report publication
@@ -37,6 +37,7 @@ value matter help make let get go come cause lead change improve increase reduce
 depend relation relationship relate link association associated connection correlate correlation difference differ better best worse worst good bad high higher highest low lowest large larger big small smaller great greater well
 safe safer safely strong stronger weak fast faster reliable reliability significant significantly possible likely important factor reason mechanism way approach technique strategy solution measure design sample size level degree
 amount number rate time year type kind feature characteristic example apply adult patient people person participant individual group population treat treatment therapy intervention risk limit limitation safety side adverse quality outcome
+randomised randomized controlled trial cohort prospective retrospective multicentre systematic meta-analysis
 `
 
 /** Such words ask how much of a thing there is. Before a noun they are a part of its name. */
@@ -57,12 +58,18 @@ export interface PlacedWord {
 /** The things that a question names, word by word: what is left without the words by which it asks. */
 export const wordsNamedIn = (question: string): PlacedWord[] => wordsOf(question, asking)
 
-/** The words of a text that say anything. */
-export const tellingWordsIn = (text: string): PlacedWord[] => wordsOf(text, empty)
+/** The words of a text that say anything, unless there are none but the others. */
+export function tellingWordsIn(text: string): PlacedWord[] {
+  const words = wordsOf(text, empty)
+  return words.length ? words : wordsOf(text, new Set())
+}
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' })
-/** "COVID-19" and "Alzheimer's" are one word. The dictionary leaves 的 at the end of others. */
-const WHOLE = /(的|(?:[^\P{L}\p{Script=Han}]|\p{N})+(?:[-–'’.](?:[^\P{L}\p{Script=Han}]|\p{N})+)*)/u
+/** "COVID-19" and "Alzheimer's" are one word. The dictionary leaves 的 at the end of others, and cuts 在线. */
+const WHOLE =
+  /(的|在线|(?:[^\P{L}\p{Script=Han}]|\p{N})+(?:[-–'’.](?:[^\P{L}\p{Script=Han}]|\p{N})+)*)/u
+/** Behind a word by which people ask they make the name of a thing: 抑制剂, 影响力. */
+const ENDINGS = /^[剂器物性力量员子]$/
 /** Into so many pieces the dictionary cuts words by which people ask: 怎么|样, 起|到|了. */
 const PIECES = [4, 3, 2, 1]
 
@@ -75,6 +82,7 @@ function wordsOf(text: string, leftOut: Set<string>): PlacedWord[] {
   const starts = [0]
   for (const piece of pieces) starts.push(starts.at(-1)! + piece.length)
   const isLeftOut = (from: number, to: number) =>
+    !ENDINGS.test(pieces[to]) &&
     formsOf(text.slice(starts[from], starts[to]).toLowerCase()).some((form) => leftOut.has(form))
   // One letter for each piece, so that patterns can tell which of them are a word together.
   let kinds = ''
