@@ -1,4 +1,5 @@
 import { h, type FunctionalComponent } from 'vue'
+import { languageOf } from '../citation/chineseUsage'
 import { highlightText } from '../core/text/highlightText'
 import { sanitizeInlineHtml } from '../core/text/sanitizeHtml'
 
@@ -6,6 +7,10 @@ import { sanitizeInlineHtml } from '../core/text/sanitizeHtml'
 export const HighlightedText: FunctionalComponent<{ text?: string; query?: string }> = ({
   text,
   query,
-}) => h('span', { innerHTML: highlightText(sanitizeInlineHtml(text), query) })
+}) =>
+  h('span', {
+    lang: text && languageOf(text),
+    innerHTML: highlightText(sanitizeInlineHtml(text), query),
+  })
 
 HighlightedText.props = ['text', 'query']
