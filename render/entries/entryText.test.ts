@@ -39,6 +39,7 @@ it.each([
 
 it.each([
   ['The role of {DNA} in mi{RNA} {{iPhone}} studies', 'The role of DNA in miRNA iPhone studies'],
+  ['Carbon\u0000\r\nin soils', 'Carbon in soils'],
   ['The {p}-adic {e-mail} of {卷积}', 'The p-adic e-mail of 卷积'],
   [
     '{0,1}-matrices over $\\mathbb{Q}$ and $\\widehat{MAX}$',

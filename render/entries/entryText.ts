@@ -6,6 +6,8 @@ import { getEnumLabel, sourceTypesEnum, type Contributor, type Entry } from './e
 type PartialName = Partial<Contributor>
 
 const MONTH_NAME = /\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\b/i
+/** Some PDFs have them in their titles, where they would show as boxes. */
+const CONTROL_CHARACTERS = /[\s\p{Cc}]+/gu
 /** Words in braces, unless a formula or a set needs them. */
 const PROTECTED_WORDS = /(?<!\\[A-Za-z]+|[_^])\{([^{}]*\p{Lu}[^{}]*|[^{},]*\p{L}[^{},]*)\}/gu
 const CJK_SHARE_OF_ENGLISH = 0.1
@@ -67,7 +69,10 @@ export function formatAllAuthorsStringByLocaleSeparator(
  * the place of the group, whose words are `$1`.
  */
 export function getTitleString({ title }: Partial<Entry>, replacement = '$1'): string {
-  const once = withPlainFormulas(title ?? '').replace(PROTECTED_WORDS, replacement)
+  const once = withPlainFormulas((title ?? '').replace(CONTROL_CHARACTERS, ' ')).replace(
+    PROTECTED_WORDS,
+    replacement,
+  )
   return once.replace(PROTECTED_WORDS, replacement)
 }
 

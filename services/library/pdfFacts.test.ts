@@ -56,6 +56,15 @@ it.each([
     { title: 'Measuring Carbon in Soils', authors: [keller], doi: '' },
   ],
   [
+    'joined letters of old fonts, but no marks behind the title',
+    [
+      [18, 'Simpli\u0002ed Carbon in Soils\u0003'],
+      [12, 'Anna Keller'],
+    ],
+    '',
+    { title: 'Simplified Carbon in Soils', authors: [keller], doi: '' },
+  ],
+  [
     'its own DOI, without the brackets around it',
     [
       [18, 'Carbon in soils and waters'],

@@ -59,7 +59,7 @@ function factsOf(file: PdfFile): PdfFacts {
   const title = noted.titles.find((title) => !meaninglessTitle.test(title) && isConfirmed(title))
   const authors = noted.authors.filter((name) => isConfirmed(familyNameOf(name)))
   return {
-    title: title ?? printed.title,
+    title: title ?? oneLine(printed.title),
     // Some note the first author only.
     authors: splitNames(printed.authors.length > authors.length ? printed.authors : authors),
     doi: findDoi(noted.text) || findDoi(page),

@@ -1,5 +1,5 @@
 import type { PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import { joinPieces, type TextLine } from '../../library/pdf/pageText'
+import { joinPieces, withReadLigatures, type TextLine } from '../../library/pdf/pageText'
 import { multiply, type Matrix, type Piece } from '../../library/pdf/textPainter'
 import { paragraphsOf, textOfLines } from '../../translation/full-text/textBlocks'
 import { around, type Box } from './box'
@@ -28,14 +28,6 @@ export interface PageText {
 const ASCENT = 0.78
 const DESCENT = 0.24
 
-/** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
-const ligatures: Record<string, string> = {
-  ...{ '\u000b': 'ff', '\u000c': 'fi', '\u000d': 'fl', '\u000e': 'ffi', '\u000f': 'ffl' },
-  ...{ '\u001b': 'ff', '\u001c': 'fi', '\u001d': 'fl', '\u001e': 'ffi', '\u001f': 'ffl' },
-}
-/** In formulas, where they stand alone, the same places are those of Greek letters. */
-const joined = /(?<=\p{L})\p{Cc}|\p{Cc}(?=\p{Ll})/gu
-
 /** The texts of a page as it is seen, but for those that are written upwards. */
 export async function readPageText(page: PDFPageProxy): Promise<PageText> {
   const { width, height, transform } = page.getViewport({ scale: 1 })
@@ -47,7 +39,7 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
     const size = Math.hypot(c, d)
     if (Math.abs(b) > Math.abs(a) / 10 || a <= 0) continue
     pieces.push({
-      text: item.str.replace(joined, (sign) => ligatures[sign] ?? sign),
+      text: withReadLigatures(item.str),
       x: e,
       // As the joining of lines has it: from the bottom.
       y: height - f,

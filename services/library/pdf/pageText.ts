@@ -56,11 +56,25 @@ function textOf(pieces: Piece[]): string {
   let text = ''
   let end = Infinity
   for (const piece of pieces) {
-    text += (piece.x - end > piece.size * WORD_GAP ? ' ' : '') + piece.text
+    text += (piece.x - end > piece.size * WORD_GAP ? ' ' : '') + withReadLigatures(piece.text)
     end = piece.end
   }
   return joinAccents(usualCharacters(text)).replace(/\s+/g, ' ').trim()
 }
+
+/** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
+const ligatures: Record<string, string> = {
+  ...{ '\u000b': 'ff', '\u000c': 'fi', '\u000d': 'fl', '\u000e': 'ffi', '\u000f': 'ffl' },
+  ...{ '\u001b': 'ff', '\u001c': 'fi', '\u001d': 'fl', '\u001e': 'ffi', '\u001f': 'ffl' },
+}
+/** At the end of a word the same places are those of footnote marks. */
+const earlyLigatures: Record<string, string> = { '\u0002': 'fi', '\u0003': 'fl', ...ligatures }
+
+/** In formulas, where they stand alone, the places are those of Greek letters. */
+export const withReadLigatures = (text: string): string =>
+  text
+    .replace(/\p{Cc}(?=\p{Ll})/gu, (sign) => earlyLigatures[sign] ?? sign)
+    .replace(/(?<=\p{L})\p{Cc}/gu, (sign) => ligatures[sign] ?? sign)
 
 /** Parts of Chinese characters that have signs of their own, each followed by the whole character. */
 const radicals =
