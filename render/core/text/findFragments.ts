@@ -1,4 +1,4 @@
-export interface HighlightRange {
+interface HighlightRange {
   /** Character offsets; the end is exclusive. */
   start: number
   end: number
