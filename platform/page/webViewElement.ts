@@ -85,6 +85,10 @@ export function defineWebView(pageEnd: PageEnd): void {
       void this.ask('reload')
     }
 
+    override focus(options?: FocusOptions): void {
+      this.frame?.focus(options)
+    }
+
     getURL(): string {
       return this.url
     }

@@ -11,3 +11,7 @@ export const readerPanels = [
   { key: 'chat', label: 'AI 伴读', icon: MessageCircle },
 ] as const
 export type ReaderPanel = (typeof readerPanels)[number]['key']
+
+/** These are shown in place of the pages, not beside them. */
+export const takesPagesPlace = (panel: ReaderPanel | null) =>
+  panel === 'mind-map' || panel === 'graph'

@@ -1,15 +1,12 @@
-import { onScopeDispose, ref, watch, type Ref } from 'vue'
+import { watch, type Ref } from 'vue'
+import { useMediaQuery } from '../../core/widgets/useMediaQuery'
 
 /** In a narrower window a conversation between two panes could not be read. */
 const NARROW = '(width < 1180px)'
 
 /** In a narrow window the pane that is opened closes the other one. Of two open ones `later` stays. */
 export function useOneSidePane(other: Ref<boolean>, later: Ref<boolean>): void {
-  const query = matchMedia(NARROW)
-  const isNarrow = ref(query.matches)
-  const update = () => (isNarrow.value = query.matches)
-  query.addEventListener('change', update)
-  onScopeDispose(() => query.removeEventListener('change', update))
+  const isNarrow = useMediaQuery(NARROW)
 
   watch(
     [isNarrow, other, later],

@@ -1,5 +1,5 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist'
-import { computed, inject, provide, ref, shallowRef, type InjectionKey } from 'vue'
+import { computed, inject, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import type { GlossaryChoice } from '../messages'
 import { useAnnotations } from './annotations/useAnnotations'
 import { useTools } from './annotations/useTools'
@@ -26,6 +26,14 @@ export function createReaderState(options: ReaderOptions) {
   const activeView = computed(() =>
     isSecondaryActive.value && secondaryView.value ? secondaryView.value : primaryView.value,
   )
+
+  /** At once: a translation that follows another one has a new view. */
+  function forgetSecondView() {
+    if (split.value !== 'none') return
+    secondaryView.value = undefined
+    isSecondaryActive.value = false
+  }
+  watch(split, forgetSecondView, { flush: 'sync' })
 
   return {
     events: options.events,

@@ -1,4 +1,5 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
+import { useMediaQuery } from '../../../core/widgets/useMediaQuery'
 import type { ReaderOptions } from '../reader'
 
 /**
@@ -6,14 +7,10 @@ import type { ReaderOptions } from '../reader'
  * moment: the user's choice is about windows with room for both.
  */
 export function useSidebar({ sidebarOpen, sidebarWidth, events }: ReaderOptions) {
-  const narrow = matchMedia('(width < 620px)')
-  const isNarrow = ref(narrow.matches)
+  const isNarrow = useMediaQuery('(width < 620px)')
   const isWanted = ref(sidebarOpen)
   const isCovering = ref(false)
-  narrow.addEventListener('change', () => {
-    isNarrow.value = narrow.matches
-    isCovering.value = false
-  })
+  watch(isNarrow, () => (isCovering.value = false))
 
   return {
     isOpen: computed(() => (isNarrow.value ? isCovering.value : isWanted.value)),
