@@ -35,6 +35,7 @@ import { join } from 'node:path'
 import type { Settings } from '../settings'
 import { addAccount } from './account/account'
 import { addAiChat } from './ai-chat/aiChat'
+import { loadDictionary } from './ai-chat/dictionary'
 import { addBehaviorEvents } from './behaviorEvents'
 import { addBrainstorm } from './brainstorm/brainstorm'
 import { installSampleData } from './data/sampleDatabase'
@@ -167,7 +168,10 @@ export async function startServices(
   for (const work of background) work(closing.signal)
   return {
     /** Does ahead of time what the first search would wait for. */
-    warmUp: () => installSampleData(db),
+    async warmUp() {
+      await installSampleData(db)
+      loadDictionary()
+    },
     async close() {
       closing.abort()
       await closeListeners(servers)

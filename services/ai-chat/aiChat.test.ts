@@ -100,10 +100,10 @@ describe.concurrent('a reply', () => {
     }
   })
 
-  it('says so when nothing bears on the question', async () => {
+  it('says so when nothing bears on the question, and what the paper is about', async () => {
     const { content, refer_docs } = await ask('如何给吉他换弦？')
-    expect(content).toContain('没有找到')
-    expect(refer_docs).toEqual([])
+    expect(content).toMatch(/没有找到[^]*“吉他”[^]*四个站点/)
+    expect(refer_docs).toHaveLength(1)
   })
 
   it('to each suggested question finds something', async () => {

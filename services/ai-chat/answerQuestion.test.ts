@@ -50,7 +50,7 @@ it.each([
   const reading = { images: [], tables: [], equations: [], sections }
   const inquiry = inquire([question])
   const reply = new ReplyText(inquiry.language)
-  answerQuestion(reply, inquiry, [{ ...source, statements, reading, problem: '' }], 10)
+  answerQuestion(reply, inquiry, [{ ...source, statements, reading, problem: '', record: {} }], 10)
   for (const text of expected) expect(reply.content).toContain(text)
   for (const text of unwanted) expect(reply.content).not.toContain(text)
 })

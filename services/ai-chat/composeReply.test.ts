@@ -29,6 +29,7 @@ const papers = [
     statements: statementsIn({ ...source, abstract: '' }, sections),
     reading: { images: [], tables: [table], equations: [], sections },
     problem: '',
+    record: {},
   }
 })
 

@@ -1,11 +1,18 @@
 import { answerQuestion } from './answerQuestion'
 import type { Question } from './chatSessions'
 import { withoutTag } from './formulaParts'
-import type { Inquiry } from './inquiry'
+import { inquire, type Inquiry } from './inquiry'
 import { itemNamedIn, itemsOf, mentionsOf, type PaperItem } from './paperItems'
+import { factsAskedIn, tellFacts } from './paperRecord'
 import type { Paper } from './papers'
 import type { ReplyText } from './reply'
-import { sectionNamedIn, tellSection } from './paperSections'
+import {
+  sectionNamedIn,
+  statementsOfSection,
+  tellMissingSection,
+  tellSection,
+} from './paperSections'
+import { subjectsOf } from './terms'
 import { tellFormula, tellItem, tellMissingItem, tellTable, UNKNOWN_PICTURE } from './tellItem'
 import { explainPassage, markedText, tellMainPoints } from './tellPassage'
 
@@ -53,14 +60,47 @@ const isSameFormula = (one: string | undefined, other: string): boolean =>
   one !== undefined && plain(one) === plain(other)
 const plain = (latex: string): string => withoutTag(latex).replace(/\s+/g, '')
 
+/** Said to be polite, not to ask. */
+const courtesy =
+  /^(?:谢谢|多谢|感谢|好的?|明白了?|你好|您好|thanks?|thank you|ok(?:ay)?|hello|hi)\P{L}*(?:你|您|了|very much)?\P{L}*$/iu
+
 function answerTyped(reply: ReplyText, { question, inquiry, papers, most }: Asked): void {
+  const { content } = question
+  if (courtesy.test(content)) {
+    reply.add(['You are welcome. Ask on whenever you like.', '不客气，有问题随时可以继续问。'])
+    return
+  }
+  const facts = factsAskedIn(content)
+  if (facts.length) {
+    tellFacts(reply, facts, papers)
+    return
+  }
   // Why they cannot be read is all there is to say.
   if (!papers.some(({ statements }) => statements.length)) return
-  const named = itemNamedIn(question.content)
-  const section = sectionNamedIn(question.content, papers)
+  const named = itemNamedIn(content)
   if (named) tellNamed(reply, named, papers)
-  else if (section.length) tellSection(reply, section)
-  else answerQuestion(reply, inquiry, papers, most)
+  else if (!answerOnSection(reply, content, papers, most)) {
+    answerQuestion(reply, inquiry, papers, most)
+  }
+}
+
+/** Tells whether the question is about a section. */
+function answerOnSection(reply: ReplyText, content: string, papers: Paper[], most: number) {
+  const section = sectionNamedIn(content)
+  if (!section) return false
+  const parts = papers.map((paper) => ({
+    ...paper,
+    statements: statementsOfSection(section, paper),
+  }))
+  const statements = parts.flatMap((paper) => paper.statements)
+  const rest = inquire([content.replace(section.text, ' ')])
+  if (!statements.length) {
+    if (section.number) tellMissingSection(reply, section, papers)
+    return section.number !== ''
+  }
+  if (subjectsOf(rest.terms).length) answerQuestion(reply, rest, parts, most)
+  else tellSection(reply, statements)
+  return true
 }
 
 function tellNamed(reply: ReplyText, named: Pick<PaperItem, 'kind' | 'number'>, papers: Paper[]) {

@@ -1,47 +1,130 @@
-import type { Inquiry } from './inquiry'
-import type { PaperStatement } from './paperStatements'
-import type { Term } from './terms'
+import type { Hint, Inquiry } from './inquiry'
+import { isAbstract, type PaperStatement } from './paperStatements'
+import { subjectsOf, type Term } from './terms'
 
 /** So much of what a question names must come back in a sentence that answers it. */
 const RELATED = 0.4
 /** Beside the best answer, one that fits so much worse says nothing more. */
-const COMPARABLE = 0.6
+const COMPARABLE = 0.7
+/** So much less than the things that a question names count the words by which it also asks. */
+const VAGUE = 0.1
+/** A sentence that answers may be long, or lean on its neighbours. */
+const LEAST_WEIGHT = -2
+/** A number belongs to a thing that stands so many characters behind it, or before it. */
+const BEFORE = 12
+const BEHIND = 9
 
-/** The statements that bear on a question, the best first, and the terms that none of them has. */
+export interface Findings {
+  /** The statements that bear on the question, the best first. */
+  found: PaperStatement[]
+  /** What the question names and the papers don't. */
+  unknown: Term[]
+  /** No statement speaks of all that the question names; there is one for each part of it. */
+  isApart: boolean
+}
+
+/** Looks for an answer in what papers state. */
 export function findStatements(
-  { terms, role, hint }: Pick<Inquiry, 'terms' | 'role' | 'hint'>,
+  { terms, ...wanted }: Wanted,
+  statements: PaperStatement[],
+): Findings {
+  const isKnown = ({ pattern }: Term) =>
+    statements.some(({ text, heading }) => pattern.test(text) || pattern.test(heading))
+  const known = terms.filter(isKnown)
+  const named = subjectsOf(terms)
+  const subjects = named.filter((term) => known.includes(term))
+  const unknown = named.filter((term) => !known.includes(term))
+  // The little that is left of a question says nothing about it.
+  if (unknown.length > subjects.length) return { found: [], unknown, isApart: false }
+  const { hint } = wanted
+  if (!subjects.length && hint) {
+    const telling = statements.filter(({ text }) => hasHint(hint, text))
+    const found = known.length
+      ? rankStatements({ terms: known, ...wanted }, telling, 0)
+      : telling.toSorted((one, other) => other.weight - one.weight)
+    return { found, unknown, isApart: false }
+  }
+  const found = rankStatements({ terms: known, ...wanted }, statements)
+  // What the whole paper is about goes without saying.
+  const subject = statements.filter(({ heading }) => isAbstract(heading)).map(({ text }) => text)
+  const isWhole = (statement: PaperStatement) =>
+    subjects.every(({ pattern }) =>
+      pattern.test([wordsOf(statement), statement.source.title, ...subject].join('\n')),
+    )
+  if (found.length && isWhole(found[0])) return { found, unknown, isApart: false }
+  const parts = subjects.flatMap((term) =>
+    rankStatements({ terms: [term], ...wanted }, statements).slice(0, 1),
+  )
+  return { found: [...new Set(parts)], unknown, isApart: parts.length > 1 }
+}
+
+type Wanted = Pick<Inquiry, 'terms' | 'role' | 'hint'>
+
+const wordsOf = ({ text, heading, passage }: PaperStatement) => [text, heading, passage].join('\n')
+
+/** The statements that speak of terms, the best first, without those that are far behind it. */
+export function rankStatements(
+  { terms, role, hint }: Wanted,
   statements: PaperStatement[],
   related = RELATED,
-) {
+): PaperStatement[] {
   const weights = new Map(terms.map((term) => [term, rarityOf(term, statements)]))
   const whole = [...weights.values()].reduce((sum, weight) => sum + weight, 0)
   const ranked = statements
     .map((statement) => {
-      const spoken = terms.map((term) => weights.get(term)! * presenceOf(term, statement))
-      const share = spoken.reduce((sum, weight) => sum + weight, 0) / whole
-      const isOfRole = !role || role === 'whole' || statement.role === role
-      const score = share * 10 + Number(isOfRole) * 2 + statement.weight / 2
-      return { statement, share, score }
+      const isHinted = hint !== undefined && hasHint(hint, statement.text)
+      const share =
+        terms.reduce(
+          (sum, term) => sum + weights.get(term)! * presenceOf(term, statement, isHinted),
+          0,
+        ) / whole
+      const fit = Number(!role || statement.role === role) + Number(isHinted)
+      return {
+        statement,
+        isHinted,
+        share,
+        score: share * 10 + fit * 2 + Math.max(LEAST_WEIGHT, statement.weight) / 2,
+      }
     })
     .filter(({ share }) => share >= related)
     .sort((one, other) => other.score - one.score)
-  const isHinted = ({ text }: PaperStatement) => hint?.test(text) ?? false
-  const most = Math.max(0, ...ranked.flatMap((one) => (isHinted(one.statement) ? one.share : [])))
-  // The right kind of sentence may still speak of less than another one.
-  const best = ranked.filter(({ statement, share }) => isHinted(statement) || share > most)
-  return {
-    found: best
-      .filter(({ score }) => score > best[0].score * COMPARABLE)
-      .map(({ statement }) => statement),
-    unknown: terms.filter((term) => !weights.get(term)),
-  }
+  const most = Math.max(0, ...ranked.map(({ isHinted, share }) => (isHinted ? share : 0)))
+  // The right kind of sentence may still speak of less than another one, unless that has no number.
+  const isNumberKnown = most > 0 && hint?.beside !== undefined
+  const best = ranked.filter(({ isHinted, share }) => isHinted || (share > most && !isNumberKnown))
+  return best
+    .filter(({ score }) => score > best[0].score * COMPARABLE)
+    .map(({ statement }) => statement)
 }
 
 /** The rarer in the papers, the more a term says; 0 when none of them has it. */
-function rarityOf({ pattern }: Term, statements: PaperStatement[]): number {
+function rarityOf({ pattern, kind }: Term, statements: PaperStatement[]): number {
   const speaking = statements.filter(({ text, heading }) => pattern.test(`${text}\n${heading}`))
-  return speaking.length ? Math.log(1 + statements.length / speaking.length) : 0
+  const rarity = speaking.length ? Math.log(1 + statements.length / speaking.length) : 0
+  return kind === 'vague' ? rarity * VAGUE : rarity
 }
 
-const presenceOf = ({ pattern }: Term, { text, heading, passage }: PaperStatement): number =>
-  pattern.test(text) ? 1 : pattern.test(heading) ? 0.6 : pattern.test(passage) ? 0.3 : 0
+/** A sentence that gives a reason, as was asked for, may leave it to its neighbour to say of what. */
+function presenceOf(
+  { pattern }: Term,
+  { text, heading, passage }: PaperStatement,
+  isHinted: boolean,
+): number {
+  if (pattern.test(text)) return 1
+  if (pattern.test(heading)) return 0.6
+  return pattern.test(passage) ? (isHinted ? 0.6 : 0.3) : 0
+}
+
+/** Whether a sentence gives the kind of answer that is wanted. */
+export function hasHint({ sign, beside }: Hint, text: string): boolean {
+  if (!beside) return sign.test(text)
+  // Numbers of other works are no answer to "how many".
+  const plain = text.replace(/\((?:[^()]*\b(?:19|20)\d\d[a-z]?|[\d\s,–-]+)\)/g, ' ')
+  return [...plain.matchAll(beside)].some(({ 0: { length }, index }) => {
+    const end = index + length
+    return (
+      sign.test(plain.slice(Math.max(0, index - BEFORE), index)) ||
+      /\d/.test(plain.slice(end, end + BEHIND))
+    )
+  })
+}

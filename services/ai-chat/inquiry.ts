@@ -1,25 +1,37 @@
 import { languageOf, type Language } from '../writer-ai/sentences'
 import type { Role } from './paperStatements'
-import { termsIn, type Term } from './terms'
+import { subjectsOf, termsIn, type Term } from './terms'
+
+/** By such words sentences give the kind of answer that is wanted. */
+export interface Hint {
+  sign: RegExp
+  /** Finds what they must stand beside: the thing of which a number was asked for. */
+  beside?: RegExp
+}
 
 /** What a question wants to know. */
 export interface Inquiry {
   language: Language
-  /** Asks for sentences of one role, or for the paper as a whole. */
-  role?: Role | 'whole'
+  /** Asks for sentences of one role, for what the findings are good for, or for the paper as a whole. */
+  role?: Role | 'use' | 'whole'
   terms: Term[]
-  /** By such words sentences give the kind of answer that is asked for. */
-  hint?: RegExp
+  hint?: Hint
+  /** Asks where there is most or least of something. */
+  extreme?: 'largest' | 'smallest'
 }
 
-const roles: [Role | 'whole', RegExp][] = [
+const roles: [Role | 'use' | 'whole', RegExp][] = [
+  [
+    'use',
+    /有(?:什么|何|哪些)(?:实际|实践|现实|政策)?(?:用处?|意义|启示|价值|帮助|好处|建议)|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommendations?|\buse(?:ful)? (?:to|for)\b/gi,
+  ],
   [
     'limit',
     /局限(?:性)?|不足(?:之处)?|缺点|缺陷|未来(?:研究|工作)?(?:方向)?|limitations?|weakness(?:es)?|shortcomings?|future (?:work|research)/gi,
   ],
   [
     'whole',
-    /总结(?:一下)?|概括|概述|讲了什么|说了什么|主要内容|核心内容|摘要|共同(?:点|之处)|summari[sz]e|summary|overview|what is (?:this|the) (?:paper|article|study) about/gi,
+    /总结(?:一下)?|概括|概述|[讲说]了?(?:些)?什么|(?:研究|关于|讨论)(?:的是|了)?(?:些)?什么|主要内容|核心内容|摘要|共同(?:点|之处)|summari[sz]e|summary|overview|what (?:is|are) (?:this|the|these) (?:papers?|article|study|studies) about/gi,
   ],
   [
     'background',
@@ -39,21 +51,51 @@ const roles: [Role | 'whole', RegExp][] = [
   ],
 ]
 
+const amounts =
+  /多少(?:个|名|位|种|次|条|篇)?|多[大高深远重快]|几[个名位种次条]?|how (?:many|much|large|deep|old|big|far|high)/i
+const numbers =
+  /\d|\b(?:two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|dozens?|hundreds?|half|thirds?|quarters?|twice)\b|[二两三四五六七八九十百千万]/i
+
+/** How such answers are asked for, and how they are worded. */
 const hints: [RegExp, RegExp][] = [
   [
-    /数据|样本|what (?:data|sample)|data ?sets?/i,
-    /\b(?:data ?sets?|(?:data|samples?|participants) \w* ?(?:were|was|are|is|come|came|consists?|contains?)|collected|obtained from|taken from)\b|数据(?:来自|来源|集)|样本/i,
+    /多久|多长时间|几[天年]|持续了?多长|how long|how many (?:years|months|weeks|days)/i,
+    /(?:\d|\b(?:one|two|three|four|five|six|seven|eight|nine|ten|twelve|twenty))[\s-](?:years?|months?|weeks?|days?|hours?|minutes?)\b|[\d一二两三四五六七八九十](?: ?个)?[年月周天日]|小时|分钟/i,
   ],
-  [/多少|多大|多长|几[个种年次]|how (?:many|much|long|large|often)/i, /\d/],
+  [
+    /多少钱|费用是?多少|how much (?:did|does|do|is|was)\b.*\b(?:cost|pay)/i,
+    /[$€£¥]|\b(?:USD|EUR|cost|price)|[\d万]元/i,
+  ],
+  [
+    // Both are also what the sentences speak of.
+    /(?=数据|样本)|(?=\bdata\b|\bdata ?sets?|\bsample size)/i,
+    /使用了?.{0,12}数据|\b(?:data ?sets?|(?:data|samples?|participants) \w* ?(?:were|was|are|is|come|came|consists?|contains?)|collected|obtained from|taken from)\b|数据(?:来自|来源|集)|样本/i,
+  ],
+  [
+    /哪里|哪儿|何处|哪个(?:城市|国家|地区|地方|省|医院|学校)|\bwhere\b|\b(?:which|what) (?:city|country|region|hospital|place|school)\b/i,
+    /\b(?:located|situated|conducted|based|carried out|took place|sites?) (?:in|at|on) (?:the )?\p{Lu}|\b(?:in|at) \p{Lu}\p{Ll}+, \p{Lu}\p{Ll}+|位于|地处|[省市县](?=[^\p{Script=Han}]|的|某)/u,
+  ],
   [
     /为什么|为何|原因|why|reason/i,
     /\b(?:because|due to|reasons?|therefore|since|caused?|explain\w*|result of|so that)\b|因为|由于|原因|因此/i,
   ],
+  [/什么时候|何时|哪一?年|when/i, /\b(?:after|before|until|since|years?|in \d{4})\b|年|之后|之前/i],
+]
+
+/** Asks what something is, or what it is short for. */
+const definitions =
+  /什么是|是什么(?:意思)?|指什么|的?定义|含义|what (?:is|are|does)|stand for|defin\w+/i
+
+/** Words for the most and the least of something, in questions and in answers. */
+const extremes: [NonNullable<Inquiry['extreme']>, RegExp][] = [
   [
-    /什么是|是什么|指什么|定义|what (?:is|are)|defin/i,
-    /\b(?:is|are) (?:an?|the|defined)\b|refers? to|called|是指|定义为|称为/i,
+    'largest',
+    /最[大多高长强好快重深厚]|\b(?:most|largest|highest|biggest|greatest|longest|strongest|best|maximum)\b/i,
   ],
-  [/什么时候|何时|哪年|when/i, /\b(?:after|before|until|since|years?|in \d{4})\b|年|之后|之前/i],
+  [
+    'smallest',
+    /最[小少低短弱差慢轻浅薄]|\b(?:fewest|least|smallest|lowest|shortest|weakest|worst|minimum)\b/i,
+  ],
 ]
 
 /** How the answer shall look is no part of what it is about. */
@@ -67,17 +109,69 @@ const wishes = new RegExp(
   'gi',
 )
 
+/** The words that ask for a number or a place are nothing that a paper speaks of. */
+const withoutAsking = (question: string): string =>
+  [amounts, ...hints.map(([asked]) => asked)].reduce(
+    (left, asked) => left.replace(asked, ' '),
+    question,
+  )
+
+function hintOf(question: string, terms: Term[]): Hint | undefined {
+  const sign = hints.find(([asked]) => asked.test(question))?.[1]
+  if (sign) return { sign }
+  const amount = amounts.exec(question)
+  if (amount) return { sign: numbers, beside: countedIn(question, amount, terms) }
+  if (!terms.length || !definitions.test(question)) return undefined
+  const name = terms[0].pattern.source
+  const meaning = String.raw`\s*(?:\([^)]*\) )?(?:(?:is|are) (?:an?|the|defined)|refers? to|means|是指|是一种|指的是|定义为)`
+  return { sign: new RegExp(String.raw`[(（](?:${name})[)）]|(?:${name})${meaning}`, 'i') }
+}
+
+/** "How many plots" counts plots; "how much did it fall" may count anything that it names. */
+function countedIn(question: string, { 0: asked, index }: RegExpExecArray, terms: Term[]) {
+  const behind = terms
+    .map((term) => ({ term, place: question.indexOf(term.name) - index }))
+    .filter(({ place }) => place > 0)
+    .sort((one, other) => one.place - other.place)
+  const isCount = /many|[个名位种次条篇几]/.test(asked) && behind.length > 0
+  const counted = isCount ? [behind[0].term] : terms
+  return new RegExp(counted.map(({ pattern }) => pattern.source).join('|'), 'gi')
+}
+
+/** Such questions change one thing about the one before. */
+const following =
+  /^(?:那么?|还有|而|and\b|what about|how about)|呢[\s？?]*$|它|他们|\b(?:it|its|they|their|them)\b/i
+
 /** Reads a question; what it leaves unsaid was said in those before it. */
 export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const question = asked.replace(wishes, ' ')
   const role = roles.find(([, sign]) => question.search(sign) >= 0)
   const rest = role ? question.replace(role[1], ' ') : question
-  const terms = termsIn(rest)
-  const leansOnEarlier = !terms.length && !role && earlier.length > 0
-  return {
+  const terms = termsIn(withoutAsking(rest))
+  const extreme = extremes.find(([, sign]) => sign.test(question))
+  const own: Inquiry = {
     language: languageOf(asked),
     role: role?.[0],
-    terms: leansOnEarlier ? inquire(earlier).terms : terms,
-    hint: hints.find(([asked]) => asked.test(question))?.[1],
+    terms,
+    hint: extreme ? { sign: extreme[1] } : hintOf(question, terms),
+    extreme: extreme?.[0],
+  }
+  const namesNothing = !own.role && !subjectsOf(own.terms).length
+  if (!earlier.length || !(namesNothing || following.test(question))) return own
+  return continued(own, inquire(earlier), namesNothing)
+}
+
+/** A question with the subject of the one before it. */
+function continued(own: Inquiry, before: Inquiry, namesNothing: boolean): Inquiry {
+  const known = new Set(own.terms.map(({ name }) => name))
+  const kept = before.terms
+    .filter(({ name }) => !known.has(name))
+    .map((term) => (namesNothing ? term : { ...term, kind: 'vague' as const }))
+  return {
+    language: own.language,
+    role: own.role ?? before.role,
+    terms: [...own.terms, ...kept],
+    hint: own.hint ?? before.hint,
+    extreme: own.extreme ?? before.extreme,
   }
 }

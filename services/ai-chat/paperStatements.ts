@@ -11,6 +11,8 @@ export interface PaperStatement {
   /** The sentence among its neighbours. */
   passage: string
   heading: string
+  /** The heading of the whole chapter, as "2 Methods" is for "2.1 Sites". */
+  chapter: string
   role: Role
   /** How much it says by itself, and how prominently it stands. */
   weight: number
@@ -93,7 +95,6 @@ export function statementsIn(
   const printed = hasAbstract || !told[0]?.heading ? '' : abstractWithoutHeading(read, title)
   const paragraphs = [abstract || printed].filter((text) => text && !hasAbstract)
   const source = { title, hash_id }
-  // That of the whole chapter, as "2 Methods" is for "2.1 Sites".
   let chapter = ''
   return [{ heading: 'Abstract', level: 1, paragraphs }, ...told].flatMap((section) => {
     const { heading, level } = section
@@ -108,6 +109,7 @@ export function statementsIn(
         text,
         passage: isAbstract(heading) ? whole : passage,
         heading,
+        chapter,
         role: told ?? roleByPlace(headings, place / statements.length),
         weight:
           weightOf(text) -
@@ -124,13 +126,14 @@ export function statementsIn(
 /** What stands between the title and the first heading, when it is long enough for an abstract. */
 function abstractWithoutHeading(sections: Section[], title: string): string {
   const [{ heading, paragraphs }] = sections
-  const text = heading ? '' : paragraphs.filter(({ length }) => length > 300).join(' ')
+  const text =
+    heading && heading !== title ? '' : paragraphs.filter(({ length }) => length > 300).join(' ')
   const begin = text.toLowerCase().indexOf(title.toLowerCase())
   const untitled = begin < 0 || begin > 100 ? text : text.slice(begin + title.length)
   return untitled.replace(/^.{0,200}?\babstract\b[\s.:—–-]*/i, '').trim()
 }
 
-export const isAbstract = (heading: string): boolean => ABSTRACT.test(heading)
+export const isAbstract = (heading: string): boolean => ABSTRACT.test(nameOf(heading))
 export const isConclusion = (heading: string): boolean => CONCLUSION.test(nameOf(heading))
 
 function roleToldBy(text: string, headings: string[]): Role | undefined {

@@ -1,14 +1,17 @@
 import type { User } from '../frame/auth'
+import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import type { Reading } from '../extraction/extractedItem'
 import { readingOf, readingsFor, type Readings } from '../extraction/readings'
+import type { EntryRecord } from '../library/entryRecord'
 import type { ChatSource } from './chatSource'
 import { statementsIn, type PaperStatement } from './paperStatements'
 
 /** A work that was chosen for a question: a PDF, or an entry that has none. */
 export interface ChosenPaper {
   title: string
-  abstract: string
+  /** What the library knows of it. */
+  record: EntryRecord
   /** Empty without a PDF. */
   hash_id: string
   /** Chosen by itself, not with all others of a collection. */
@@ -18,6 +21,7 @@ export interface ChosenPaper {
 /** A work as far as it can be read. */
 export interface Paper {
   title: string
+  record: EntryRecord
   hash_id: string
   reading: Reading
   statements: PaperStatement[]
@@ -26,8 +30,7 @@ export interface Paper {
 }
 
 interface ChosenRow {
-  title: string | null
-  abstract: string | null
+  record: string
   hash_id: string | null
   filename: string | null
   is_named: number
@@ -46,9 +49,7 @@ export class Papers {
     const idsOf = (type: ChatSource['type']) =>
       JSON.stringify(sources.flatMap((source) => (source.type === type ? source.ids : [])))
     const rows = this.services.db.all<ChosenRow>(
-      `SELECT coalesce(nullif(trim(record ->> '$.title'), ''), record ->> '$.short_title') AS title,
-         record ->> '$.abstract' AS abstract, hash_id, filename,
-         max(named.key IS NOT NULL) AS is_named
+      `SELECT record, hash_id, filename, max(named.key IS NOT NULL) AS is_named
        FROM entries
        LEFT JOIN library_documents ON entry_id = entries.id
        LEFT JOIN json_each(?2) AS named ON named.value = library_documents.id
@@ -63,32 +64,39 @@ export class Papers {
       idsOf('tag'),
       Number(sources.some(({ type }) => type === 'entry')),
     )
-    return rows.map(({ title, abstract, hash_id, filename, is_named }) => ({
-      title: title || filename?.replace(/\.pdf$/i, '') || '未命名文献',
-      abstract: abstract ?? '',
-      hash_id: hash_id ?? '',
-      isNamed: is_named === 1,
-    }))
+    return rows.map((row) => {
+      const record = JSON.parse(row.record) as EntryRecord
+      const title = textOf(record.title).trim() || textOf(record.short_title)
+      return {
+        title: title || row.filename?.replace(/\.pdf$/i, '') || '未命名文献',
+        record,
+        hash_id: row.hash_id ?? '',
+        isNamed: row.is_named === 1,
+      }
+    })
   }
 
   /** What is known of a paper without reading it, and whether that is all there is. */
-  known(user: User, { title, abstract, hash_id }: ChosenPaper) {
+  known(user: User, { title, record, hash_id }: ChosenPaper) {
     const document = hash_id ? this.#readings.find(user, hash_id) : undefined
-    const text = [title, abstract, document?.reading].join('\n')
+    const text = [title, textOf(record.abstract), document?.reading].join('\n')
     return { text, isWhole: document?.state !== null }
   }
 
   async read(user: User, chosen: ChosenPaper): Promise<Paper> {
-    const { title, hash_id } = chosen
+    const { title, record, hash_id } = chosen
     const document = hash_id ? await this.#readings.read(user, hash_id) : undefined
     const isRead = document?.state === 'SUCCESS'
     const reading = isRead ? readingOf(document) : NOTHING
-    const statements = statementsIn(chosen, reading.sections)
+    const statements = statementsIn(
+      { title, hash_id, abstract: textOf(record.abstract) },
+      reading.sections,
+    )
     const silent = hash_id
       ? '这份 PDF 里没有可以读取的文字，可能是扫描件'
       : '既没有 PDF，也没有摘要'
     const problem = document?.message || (statements.length ? '' : silent)
-    return { title, hash_id, reading, statements, problem: problem.replace(/。$/, '') }
+    return { title, record, hash_id, reading, statements, problem: problem.replace(/。$/, '') }
   }
 }
 

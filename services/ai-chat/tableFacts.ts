@@ -3,9 +3,12 @@ import type { Both } from './reply'
 
 const MOST_COLUMNS = 8
 
-/** The cells of an HTML table, row by row. A cell that spans several columns stands in each of them. */
+/**
+ * The cells of an HTML table, row by row, from its head on. A cell that spans several columns stands in each
+ * of them.
+ */
 export function rowsOf(html: string): string[][] {
-  return html
+  const rows = html
     .split(/<tr\b/i)
     .slice(1)
     .map((row) =>
@@ -18,6 +21,9 @@ export function rowsOf(html: string): string[][] {
       ),
     )
     .filter(({ length }) => length)
+  // The end of a caption may lie above the head.
+  const first = rows.findIndex((row) => new Set(row.filter(Boolean)).size > 1)
+  return rows.slice(Math.max(0, first))
 }
 
 /** What can be read off a table: its size and what stands out in its columns of numbers. */
@@ -29,29 +35,34 @@ export function factsOfTable(rows: string[][]): Both[] {
     `It has ${body.length} rows below the head and ${head.length} columns: ${names.join(', ')}.`,
     `表头以下共 ${body.length} 行、${head.length} 列：${names.join('、')}。`,
   ]
-  const extremes = head.slice(0, MOST_COLUMNS).flatMap((name, column): Both[] => {
+  const extremes = namedColumns(head, body).map((column): Both => {
+    const name = head[column]
     const valueOf = (row: string[]) => valueIn(row[column])
     const numbers = body.filter((row) => row[0] && !Number.isNaN(valueOf(row)))
-    const isNamed = column > 0 && name && Number.isNaN(valueIn(name))
-    if (!isNamed || numbers.length < 2 || numbers.length < body.length / 2) return []
     const ranked = numbers.toSorted((one, other) => valueOf(one) - valueOf(other))
     const [lowest, highest] = [ranked[0], ranked.at(-1)!]
     const [low, high] = [lowest[column], highest[column]]
     if (valueIn(low) === valueIn(high)) {
-      return [[`${name}: ${low} throughout`, `${name}：均为 ${low}`]]
+      return [`${name}: ${low} throughout`, `${name}：均为 ${low}`]
     }
     return [
-      [
-        `${name}: largest in “${highest[0]}” (${high}), smallest in “${lowest[0]}” (${low})`,
-        `${name}：“${highest[0]}”最大（${high}），“${lowest[0]}”最小（${low}）`,
-      ],
+      `${name}: largest in “${highest[0]}” (${high}), smallest in “${lowest[0]}” (${low})`,
+      `${name}：“${highest[0]}”最大（${high}），“${lowest[0]}”最小（${low}）`,
     ]
   })
   return [size, ...extremes]
 }
 
+/** The columns of a table that hold numbers under a name. */
+export const namedColumns = (head: string[], body: string[][]): number[] =>
+  head.slice(0, MOST_COLUMNS).flatMap((name, column) => {
+    const isNamed = column > 0 && name && Number.isNaN(valueIn(name))
+    const numbers = body.filter((row) => row[0] && !Number.isNaN(valueIn(row[column])))
+    return isNamed && numbers.length > 1 && numbers.length >= body.length / 2 ? [column] : []
+  })
+
 /** The number with which a cell begins: "4.1 ± 0.3" counts as 4.1, but the range "4–5" as nothing. */
-function valueIn(cell = ''): number {
+export function valueIn(cell = ''): number {
   const [, sign, digits] =
     /^[<>≤≥~≈]?\s*([-−–]?)\s*(\d[\d,.]*)(?!\s*[-−–]\s*\d)(?![\d,.])/.exec(cell) ?? []
   return digits ? Number.parseFloat(digits.replaceAll(',', '')) * (sign ? -1 : 1) : Number.NaN

@@ -117,7 +117,8 @@ function sentencesOnSymbols({ reading, title, hash_id }: Paper, symbols: string[
   return sentences
     .map((text, index) => ({
       text,
-      passage: sentences.slice(Math.max(0, index - 1), index + 2).join(' '),
+      // One that ends with a colon is told from the next by its line.
+      passage: sentences.slice(Math.max(0, index - 1), index + 2).join('\n'),
       source: { title, hash_id },
       count: patterns.filter((pattern) => pattern.test(text)).length,
     }))

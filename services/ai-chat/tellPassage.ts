@@ -1,6 +1,6 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { statementsOf, weightOf } from '../extraction/statements'
-import { findStatements } from './findStatements'
+import { rankStatements } from './findStatements'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { Quotable, ReplyText } from './reply'
@@ -53,8 +53,8 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
       .join('\n')
     reply.add([list, list])
   }
-  const terms = termsIn(marked).slice(0, MOST_TERMS)
-  const { found } = findStatements({ terms }, others, RELATED)
+  const terms = termsIn(marked, MOST_TERMS)
+  const found = rankStatements({ terms }, others, RELATED)
   if (found.length) {
     reply.add([
       'Elsewhere the paper says about the same things:',

@@ -1,50 +1,75 @@
-import { thingsNamedIn } from '../evidence/aspects'
+import { tellingWordsIn, wordsNamedIn, type PlacedWord } from '../evidence/askingWords'
 import { languageOf } from '../writer-ai/sentences'
-import { otherNamesOf } from './vocabulary'
+import { isWord, meaningOf } from './dictionary'
+import { wordPattern } from './wordPattern'
 
 /** One thing that a question names. */
 export interface Term {
   name: string
+  /** Finds it in papers of either language. */
   pattern: RegExp
-  /** Whether a paper in the other language can be searched for it. */
+  /**
+   * How much an answer needs it. Answers speak of every subject, while an action may be told in other words.
+   * What is vague, as "patients" or "increase", may be no more than a way to ask.
+   */
+  kind: 'subject' | 'action' | 'vague'
+  /** A paper in the other language can be searched for it. */
   isKnownInBoth: boolean
 }
 
-/** Who speaks, and how: no subject of a question. */
-const aboutAsking = new RegExp(
-  `^(?:${[
-    '[这那该本此](?:[些个项篇种里样]|其中)?(?:研究|工作|文章?|论文|文献)?|它们?|其|作者|原?文中?|文章|论文',
-    '何时|何处|为何|多少|认为|提到|谈到|说到|讨论|涉及|解释|说明|描述|请问|一下|告诉|地区|地方|程度|部分|内容|数量|大小|类型|具体|详细|值得|注意|意思|含义|共同|共性|整体|总体',
-    '提出|采用|使用|用到|使用的|took|takes?|part|happens?|used?|using|papers?|articles?|text|authors?|explain|describe|say|mention|depend|tables?|figures?|fig|equations?|图|表格?|公式|handled?|treat(?:ed)?|this|that|these|those|there|here',
-  ].join('|')})$`,
-  'i',
-)
-
-/** Looking through a longer text for terms would keep others waiting. */
-const LONGEST = 5000
-
-export function termsIn(whole: string): Term[] {
-  const terms = new Map<string, Term>()
-  const text = whole.slice(0, LONGEST)
-  for (const { text: known, names } of thingsNamedIn(text)) {
-    const name = names.find((name) => text.toLowerCase().includes(name.toLowerCase())) ?? known[0]
-    if (aboutAsking.test(name)) continue
-    const all = [...names, ...otherNamesOf(name)]
-    terms.set(name, {
-      name,
-      pattern: new RegExp(all.map(wordPattern).join('|'), 'i'),
-      isKnownInBoth: new Set(all.map(languageOf)).size > 1,
-    })
-  }
-  return [...terms.values()]
+/** What an answer must speak of: actions only where nothing else is named. */
+export function subjectsOf(terms: Term[]): Term[] {
+  const subjects = terms.filter(({ kind }) => kind === 'subject')
+  return subjects.length ? subjects : terms.filter(({ kind }) => kind === 'action')
 }
 
-/** Finds a word in its other forms too: gain, gains, gained, gaining. */
-function wordPattern(name: string): string {
-  const plain = name
-    .replace(/[^\p{L}\p{N}]+/gu, '.')
-    .replace(/^(over|under|non|pre|post|multi|anti|inter|intra|self|meta)\.?(?=[a-z]{4})/i, '$1.?')
-  if (!/[a-z]$/i.test(plain)) return plain
-  const stem = plain.length > 4 ? plain.replace(/(?:ies|es|ed|ing|s|e|y)$/i, '') : plain
-  return String.raw`(?<![a-z])${stem}(?:s|es|ed|e|ing|y|ies|ly|al|ion|ions|r|er|ers)?(?![a-z])`
+/** More of them tell no more about what a text is about, and each takes time. */
+const MOST_TERMS = 12
+const quantities = /(?<![\p{L}\d.])\d+(?:[.,]\d+)*\s?(?:%|[a-zμ°]+\d?(?![a-z]))?/giu
+
+/** What a text names, and then the words that say less. */
+export function termsIn(whole: string, most = MOST_TERMS): Term[] {
+  const text = whole.replace(quantities, (found) => ' '.repeat(found.length))
+  const named = wordsNamedIn(text)
+  const isNamed = ({ start, end }: PlacedWord) =>
+    named.some((word) => word.start < end && start < word.end)
+  const vague = tellingWordsIn(text).filter((word) => !isNamed(word))
+  const names = new Set([
+    ...(whole.match(quantities) ?? []),
+    ...joined(named.slice(0, most), text).flatMap((name) => knownWords(name, text)),
+  ])
+  const vagueNames = new Set(vague.map((word) => word.text))
+  return [
+    ...[...names].map((name) => termOf(name)),
+    ...[...vagueNames].slice(0, most - names.size).map((name) => termOf(name, true)),
+  ]
+}
+
+/** The words, with those as one that the dictionary knows together, as "blood pressure". */
+function joined([word, next, ...others]: PlacedWord[], text: string): string[] {
+  if (!next) return word ? [word.text] : []
+  const both = text.slice(word.start, next.end)
+  const isOne = /^[\w-]+ [\w-]+$/.test(both) && meaningOf(both).names.length > 0
+  return isOne ? [both, ...joined(others, text)] : [word.text, ...joined([next, ...others], text)]
+}
+
+/** Chinese words as the dictionary has them: 样地 is one, 损失碳 are two. */
+function knownWords(name: string, text: string): string[] {
+  if (!/^\p{Script=Han}+$/u.test(name)) return [name]
+  const longer = text.slice(text.indexOf(name)).slice(0, name.length + 1)
+  if (isWord(longer)) return [longer]
+  const start = name.slice(0, -1)
+  const isActionOnThing = !isWord(name) && isWord(start) && meaningOf(start).isAction
+  return isActionOnThing ? [start, name.slice(-1)] : [name]
+}
+
+function termOf(name: string, isVague = false): Term {
+  const { names, isAction } = meaningOf(name)
+  const all = [name, ...names]
+  return {
+    name,
+    pattern: new RegExp(all.map(wordPattern).join('|'), 'i'),
+    kind: isVague ? 'vague' : isAction || /[a-z]{3}ed$/.test(name) ? 'action' : 'subject',
+    isKnownInBoth: new Set(all.map(languageOf)).size > 1,
+  }
 }

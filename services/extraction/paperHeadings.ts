@@ -9,15 +9,16 @@ const opening = /^(?:abstract|summary|introduction|摘要|引言|前言|绪论)$
 
 /** Without what stands before the abstract and behind the conclusion. All in one where there are no headings. */
 export function toldSections(sections: Section[], title: string): Section[] {
+  const all = sections.flatMap(({ paragraphs }) => paragraphs)
   const titled = sections.filter(({ heading }) => heading && !isBackMatter(heading))
   if (!titled.length) return sections.filter(({ heading }) => !heading)
   // A summary can also stand at the end.
   const first = titled.findIndex(
     ({ heading }, index) => index < titled.length / 2 && opening.test(nameOf(heading)),
   )
-  return titled
-    .slice(Math.max(0, first))
-    .filter(({ heading }) => lettersOf(heading) !== lettersOf(title))
+  const isTold = ({ heading, paragraphs }: Section) =>
+    lettersOf(heading) !== lettersOf(title) || lengthOf(paragraphs) > lengthOf(all) / 2
+  return titled.slice(Math.max(0, first)).filter(isTold)
 }
 
 /** Whether it stands in most papers. */
@@ -31,5 +32,7 @@ export const withoutNumber = (heading: string): string => heading.replace(number
 
 /** For comparisons: some write "2方法", and no harm is done to "2型糖尿病". */
 export const nameOf = (heading: string): string => withoutNumber(heading).replace(/^[\d.]+/, '')
+
+const lengthOf = (paragraphs: string[]): number => paragraphs.join('').length
 
 const lettersOf = (text: string): string => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '')

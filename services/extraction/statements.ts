@@ -17,11 +17,17 @@ const citations =
 const innerDot =
   /\.(?=[a-z\d_]|[A-Z]\d)|\b(?:e\.g|i\.e|cf|[Ee]qn?s?|[Ff]igs?|[Rr]efs?|[Ss]ects?|resp|ca|spp?|pp?|Dr|Prof|St)\./g
 const HIDDEN = '\ue000'
+/** The parts of an abstract bear names, and some end without a dot. */
+const partOfAbstract =
+  /(?<=[\p{L}\d)])\s+(?=(?:Background|Objectives?|Aims?|Methods?|Results?|Findings|Conclusions?): )/gu
 
 export const sentencesIn = (paragraph: string): string[] =>
-  sentencesOf(paragraph.replace(innerDot, (found) => found.replaceAll('.', HIDDEN))).map(
-    (sentence) => sentence.replaceAll(HIDDEN, '.'),
-  )
+  paragraph
+    .split(partOfAbstract)
+    .flatMap((part) =>
+      sentencesOf(part.replace(innerDot, (found) => found.replaceAll('.', HIDDEN))),
+    )
+    .map((sentence) => sentence.replaceAll(HIDDEN, '.'))
 
 export function statementsOf(paragraph: string): Statement[] {
   const sentences = sentencesIn(paragraph.replace(citations, ''))
@@ -45,7 +51,7 @@ const WORDS = 0.6
 
 function isProse(text: string): boolean {
   const plain = text.replace(/\([^()]*\)|（[^（）]*）|\s/g, ' ')
-  const words = plain.match(/\p{Script=Han}+|[\p{L}’'-]{3,}/gu) ?? []
+  const words = plain.match(/\p{Script=Han}+|[\p{L}’'-]{2,}/gu) ?? []
   return widthOf(words.join('')) > widthOf(plain.replace(/\s/g, '')) * WORDS
 }
 

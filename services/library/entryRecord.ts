@@ -53,6 +53,12 @@ function readNames(value: unknown): Contributor[] {
     .filter(({ first_name, last_name }) => first_name.trim() || last_name.trim())
 }
 
+/** As it is written in either language. */
+export function fullNameOf({ first_name, last_name }: Contributor): string {
+  const isChinese = /\p{Script=Han}/u.test(first_name + last_name)
+  return isChinese ? last_name + first_name : `${first_name} ${last_name}`.trim()
+}
+
 export function hasTitle({ title, short_title }: EntryRecord): boolean {
   return Boolean(textOf(title).trim() || textOf(short_title).trim())
 }

@@ -5,7 +5,7 @@ import type { User } from '../frame/auth'
 import { textOf, wholeNumberOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import type { EntryRow } from '../library/entries'
-import { publishedOn, type Contributor, type EntryRecord } from '../library/entryRecord'
+import { fullNameOf, publishedOn, type Contributor, type EntryRecord } from '../library/entryRecord'
 import { addressOf, MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue, type PaperAnswer } from '../scholar/paperCatalogue'
 import type { Catalogue, Clause } from '../search/catalogue'
@@ -131,7 +131,7 @@ function entryItem(id: number, entry: EntryRecord) {
       doc_id: `entry-${id}`,
       out_id: textOf(entry.doi),
       title: textOf(entry.title) || textOf(entry.short_title),
-      authors: authors.map(nameOf),
+      authors: authors.map(fullNameOf),
       date: publishedOn(entry),
       origin: textOf(entry.source),
       abstract: textOf(entry.abstract),
@@ -139,10 +139,4 @@ function entryItem(id: number, entry: EntryRecord) {
     },
     { issn, volume, issue, pages: page_range },
   )
-}
-
-/** As it is written in either language. */
-function nameOf({ first_name, last_name }: Contributor): string {
-  const isChinese = /\p{Script=Han}/u.test(first_name + last_name)
-  return isChinese ? last_name + first_name : `${first_name} ${last_name}`.trim()
 }

@@ -3,7 +3,7 @@ import type { User } from '../frame/auth'
 import { listOf, numberOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { CitedWorks, type WholeEntry } from '../library/citedWorks'
-import { publishedOn, readEntry, type Contributor } from '../library/entryRecord'
+import { fullNameOf, publishedOn, readEntry, type Contributor } from '../library/entryRecord'
 import { ownDocument } from './documents'
 
 interface CitationRow {
@@ -180,14 +180,9 @@ function summaryOf(entry: WholeEntry) {
   const authors = (record.author as Contributor[] | undefined) ?? []
   return {
     title: textOf(record.title),
-    authors: authors.map(nameOf).join('; '),
+    authors: authors.map(fullNameOf).join('; '),
     entry_type: textOf(record.type),
     journal_name: textOf(record.source),
     publication_year: publishedOn(record).slice(0, 4),
   }
-}
-
-function nameOf({ first_name, last_name }: Contributor): string {
-  const isChinese = /\p{Script=Han}/u.test(last_name)
-  return isChinese ? last_name + first_name : `${first_name} ${last_name}`.trim()
 }

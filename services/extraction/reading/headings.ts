@@ -9,7 +9,7 @@ export interface Heading extends Paragraph {
 }
 
 const numbered =
-  /^(?:(?<number>\d{1,2}(?:\.\d{1,2}){0,3})[.、]?|(?<roman>[IVX]{1,5})\.|(?<letter>[A-H])\.|第[一二三四五六七八九十\d]+[章节]|(?<chinese>[一二三四五六七八九十]+)、)\s*(?=\p{Lu}|\p{Script=Han})/u
+  /^(?:(?<number>\d{1,2}(?:\.\d{1,2}){0,3})[.、]?|(?<roman>[IVX]{1,5})\.|(?<letter>[A-H])\.|第[一二三四五六七八九十\d]+[章节]|(?<chinese>[一二三四五六七八九十]+)、)(?:\s*(?=\p{Script=Han})|(?<=[.、])(?=\p{Lu})|\s+(?=\p{Lu}))/u
 
 /** Takes the headings out of the paragraphs of a document's pages. */
 export function findHeadings(pages: Paragraph[][], style: TextStyle) {

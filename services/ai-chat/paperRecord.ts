@@ -1,0 +1,68 @@
+import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
+import { textOf } from '../frame/fields'
+import { fullNameOf, publishedOn, type Contributor, type EntryRecord } from '../library/entryRecord'
+import type { Both, ReplyText } from './reply'
+
+interface Fact {
+  name: Both
+  /** Finds it in a question about the paper itself. */
+  asked: RegExp
+  read: (record: EntryRecord, reply: ReplyText) => string
+}
+
+const facts: Fact[] = [
+  {
+    name: ['Authors', '作者'],
+    asked:
+      /作者(?:都|分别|们|名字|姓名)*(?:是|有|叫)(?:谁|哪|什么)|(?:谁|什么人)(?:写|撰写|发表)|^(?:本文|论文|文章|这篇\S{1,2})?的?(?:第一)?作者[\s？?。]*$|\bwho (?:wrote|authored|published)\b|\b(?:who|names?|list)\b.*\bauthors?\b|^(?:the )?authors?\W*$/i,
+    read: ({ author }, reply) =>
+      ((author as Contributor[] | undefined) ?? []).map(fullNameOf).join(reply.in([', ', '、'])),
+  },
+  {
+    name: ['Published', '发表时间'],
+    asked:
+      /(?:什么时候|何时|哪一?年|哪天)\S{0,4}(?:发表|出版|写|刊)|(?:发表|出版|写作)(?:的)?(?:时间|日期|年份|[于在]?(?:哪一?年|何时|什么时候))|\bwhen (?:was|were|did)\b.*\b(?:published|written|appear|come out)|\b(?:publication|published)\b.*\b(?:date|year)\b|\b(?:date|year)\b.*\bpubli(?:cation|shed)\b|\bwho wrote\b.*\bwhen\b/i,
+    read: (record) => textOf(record.date_published).trim() || publishedOn(record),
+  },
+  {
+    name: ['Published in', '发表于'],
+    asked:
+      /(?:哪个|哪本|哪份|什么|哪家|哪种)(?:期刊|杂志|刊物|会议|学报|出版社)|发表在(?:哪|什么)|\b(?:which|what) (?:journal|conference|magazine|publisher)\b|\bwhere (?:was|were|is)\b.*\bpublished\b/i,
+    read: ({ source, publisher }) => textOf(source).trim() || textOf(publisher).trim(),
+  },
+  {
+    name: ['DOI', 'DOI'],
+    asked: /\bdoi\b/i,
+    read: ({ doi }) => textOf(doi).trim(),
+  },
+  {
+    name: ['Title', '标题'],
+    asked: /(?:题目|标题|题名)(?:是|叫)|\bwhat(?: is|'s|’s) the title\b/i,
+    read: ({ title }) => textOf(title).trim(),
+  },
+]
+
+/** What a question wants to know of the paper itself, as its authors. */
+export const factsAskedIn = (question: string): Fact[] =>
+  facts.filter(({ asked }) => asked.test(question))
+
+/** Tells facts as the library has them. */
+export function tellFacts(
+  reply: ReplyText,
+  asked: Fact[],
+  papers: { title: string; record: EntryRecord }[],
+): void {
+  for (const { title, record } of papers) {
+    const lines = asked.map(({ name, read }) => {
+      const fact = escapeMarkdown(read(record, reply))
+      const missing = reply.in([
+        'not given in the record that the library keeps',
+        '文献库的记录里没有写明',
+      ])
+      return `- ${reply.in(name)}${reply.in([': ', '：'])}${fact || missing}`
+    })
+    const written = escapeMarkdown(title)
+    reply.add([`**${written}**`, `**《${written}》**`])
+    reply.add([lines.join('\n'), lines.join('\n')])
+  }
+}

@@ -1,0 +1,24 @@
+/** Words whose forms have no common stem, and those that mean the same as noun and as verb. */
+const FAMILIES = `
+lose lost loss losses; rise rose risen; fall fell fallen; grow grew grown growth; child children; mouse mice; foot feet; woman women; man men; deep depth; high height; long length; wide width; strong strength; warm warmth; hot heat
+die died death deaths dead mortality; live life lives; weigh weight; choose chose chosen choice; think thought; teach taught; sleep slept; speak spoke speech; know known knowledge; begin began begun; take took taken; find found
+`
+const families = FAMILIES.trim()
+  .split(/;\s*|\n/)
+  .map((family) => family.split(' '))
+
+/** A pattern that finds a word in its other forms too: gain, gains, gained, gaining. */
+export function wordPattern(name: string): string {
+  const family = families.find((words) => words.includes(name.toLowerCase()))
+  if (family) return String.raw`(?<![a-z])(?:${family.join('|')})(?![a-z])`
+  const plain = name
+    .replace(/[^\p{L}\p{N}]+/gu, '.')
+    .replace(/^(over|under|non|pre|post|multi|anti|inter|intra|self|meta)\.?(?=[a-z]{4})/i, '$1.?')
+  if (!/[a-z]$/i.test(plain)) return plain
+  const stem = plain.length > 4 ? plain.replace(/(?:ies|is|es|ed|ing|s|e|y)$/i, '') : plain
+  const spelling = stem
+    .replace(/(?<=\w{4}a)[ct]$/, '[ct]')
+    .replace(/(?<=\w{3}[iy])[sz]$/, '[sz]')
+    .replace(/(?<=\w{2}o)ur$/, 'u?r')
+  return String.raw`(?<![a-z])${spelling}(?:s|is|es|ed|e|ing|y|ies|ly|al|ion|ions|r|er|ers)?(?![a-z])`
+}
