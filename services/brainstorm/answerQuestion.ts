@@ -12,7 +12,6 @@ import {
 import { bullets } from '../evidence/markdown'
 import { answeringTasks, focusOf } from '../evidence/focus'
 import type { ReadSource } from '../evidence/readSources'
-import { suggestQuestions } from '../evidence/suggestions'
 
 const MOST_FINDINGS = 5
 const MOST_STUDIES = 4
@@ -36,11 +35,7 @@ export function answerQuestion(asked: Asked): Composed {
     ...answersTo(asked, studies),
     ...sections.filter(([, text]) => text).map(([heading, text]) => `## ${heading}\n\n${text}`),
   ]
-  return {
-    title: query,
-    content: content.filter(Boolean).join('\n\n'),
-    suggestions: suggestQuestions(asked),
-  }
+  return { title: query, content: content.filter(Boolean).join('\n\n') }
 }
 
 function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {

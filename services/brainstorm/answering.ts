@@ -1,15 +1,16 @@
 import { setTimeout as pause } from 'node:timers/promises'
-import type { Aspect } from '../evidence/aspects'
-import { understand, withNotice } from '../evidence/asked'
+import { aspectsOf, type Aspect } from '../evidence/aspects'
+import { isCourtesy, nothingFound, understand, withNotice, type Composed } from '../evidence/asked'
 import { keptAnswers } from '../evidence/keptAnswers'
 import { limitsNamedIn } from '../evidence/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import type { Source } from '../evidence/sourceRecords'
-import { SourceSearch } from '../evidence/sourceSearch'
+import { SourceSearch, type SourceLimits } from '../evidence/sourceSearch'
+import { nextQuestions } from '../evidence/suggestions'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
 import type { Answered, Conversations, Request, SessionRow } from './conversations'
-import { topicOfManuscript, type Manuscript } from './manuscript'
+import type { Manuscript } from './manuscript'
 import type { Mode } from './modes'
 
 export interface Question {
@@ -25,6 +26,10 @@ export interface Question {
 /** How long a step shows before the next one. */
 const STEP_MS = 250
 const PIECE_LENGTH = 16
+/** So many sources make a question worth offering. */
+const GOOD_ANSWER = 3
+
+const WELCOME = '好的。想继续了解，可以接着问，也可以从下面的问题开始。'
 
 /** Answers questions from the sample literature, step by step as a model would. */
 export class Answering {
@@ -32,7 +37,7 @@ export class Answering {
   readonly #kept: ReturnType<typeof keptAnswers>
 
   constructor(
-    private readonly services: Services,
+    services: Services,
     private readonly conversations: Conversations,
   ) {
     this.#sources = new SourceSearch(services)
@@ -46,10 +51,11 @@ export class Answering {
       ? (JSON.parse(session.manuscript) as Manuscript)
       : undefined
     const isFollowUp = earlier.length > 0
-    const topic = manuscript && topicOfManuscript(manuscript)
-    // The first question about a paper names its file.
-    const asked = topic ? [...[query, ...earlier].slice(0, -1), topic] : [query, ...earlier]
-    const { aspects, subject, rewrite } = understand(asked, this.services.db)
+    // The first question about a paper only asks for its review.
+    const asked = manuscript
+      ? [...[query, ...earlier].slice(0, -1), manuscript.title]
+      : [query, ...earlier]
+    const { aspects, subject, rewrite } = understand(asked)
     const answered: Answered = {
       query,
       title: query,
@@ -71,22 +77,27 @@ export class Answering {
     })
     try {
       if (!again) yield begin()
-      await pause(STEP_MS)
-      answered.rewrite = rewrite
-      yield event('rewrite', { rewrite })
-      await pause(STEP_MS)
-      yield event('search')
-      answered.rerank = again?.sources ?? this.#find(aspects, request)
-      await pause(STEP_MS)
-      yield event('rerank', { rerank: answered.rerank })
-      // The program says itself that nothing was found. A paper has at least its own words.
-      if (!answered.rerank.length && (!manuscript || isFollowUp)) return
-
+      const isPolite = isCourtesy(query)
+      if (!isPolite) {
+        await pause(STEP_MS)
+        answered.rewrite = rewrite
+        yield event('rewrite', { rewrite })
+        await pause(STEP_MS)
+        yield event('search')
+        answered.rerank = again?.sources ?? this.#find(mode, aspects, request)
+        await pause(STEP_MS)
+        yield event('rerank', { rerank: answered.rerank })
+      }
       // A new version that is stopped before its first word leaves nothing behind.
       if (again) yield begin()
-      const sources = inTurn(readSources(answered.rerank, aspects), again?.versions.length ?? 0)
-      const composed = mode.compose({ query, aspects, subject, sources, manuscript, isFollowUp })
-      const content = withNotice(composed.content)
+      const sources = inTurn(readSources(answered.rerank), again?.versions.length ?? 0)
+      const from = { query, aspects, subject, sources, manuscript, isFollowUp }
+      // A paper has at least its own words.
+      const composed: Composed =
+        sources.length || manuscript
+          ? mode.compose(from)
+          : { title: query, content: isPolite ? WELCOME : nothingFound(aspects) }
+      const content = sources.length || manuscript ? withNotice(composed.content) : composed.content
       for await (const piece of inPieces(content, PIECE_LENGTH)) {
         answered.content += piece
         yield event('generate', { content: piece })
@@ -94,8 +105,10 @@ export class Answering {
       answered.title = composed.title
       yield event('generate', { content: '', title: composed.title })
       await pause(STEP_MS)
-      answered.suggestions = composed.suggestions
-      yield event('suggestions', { suggestions: composed.suggestions })
+      answered.suggestions =
+        composed.suggestions ??
+        nextQuestions(from, (question) => this.#hasAnswer(question, request))
+      yield event('suggestions', { suggestions: answered.suggestions })
       const read = answered.rerank.map(({ title, summary }) => title + summary).join('')
       answered.cost_tokens = query.length + read.length + content.length
       const token_usage = { totalTokens: answered.cost_tokens }
@@ -105,17 +118,28 @@ export class Answering {
     }
   }
 
-  #find(aspects: Aspect[], request: Request): Source[] {
-    const { yearFrom = 0 } = limitsNamedIn(request.query)
-    const from = dayOf(request.start_publish_time)
-    const named = yearFrom ? `${yearFrom}-01-01` : ''
-    return this.#sources.find(aspects, {
-      repo: request.category,
-      types: request.source_types,
-      from: from > named ? from : named,
-      to: dayOf(request.end_publish_time),
-      count: request.top_n,
-    })
+  #find({ takesClosest }: Mode, aspects: Aspect[], request: Request): Source[] {
+    const limits = limitsOf(request)
+    const found = this.#sources.find(aspects, limits)
+    return found.length || !takesClosest ? found : this.#sources.findClosest(aspects, limits)
+  }
+
+  #hasAnswer(question: string, request: Request): boolean {
+    return this.#sources.find(aspectsOf(question), limitsOf(request)).length >= GOOD_ANSWER
+  }
+}
+
+/** Which sources the user wants, and those that the question asks for. */
+function limitsOf(request: Request): SourceLimits {
+  const { yearFrom = 0 } = limitsNamedIn(request.query)
+  const from = dayOf(request.start_publish_time)
+  const named = yearFrom ? `${yearFrom}-01-01` : ''
+  return {
+    repo: request.category,
+    types: request.source_types,
+    from: from > named ? from : named,
+    to: dayOf(request.end_publish_time),
+    count: request.top_n,
   }
 }
 

@@ -101,9 +101,17 @@ describe.concurrent('an answer', () => {
     expect(few).toHaveLength(5)
   })
 
-  it('has no text where the literature knows nothing', async () => {
-    const events = await ask('qa', { query: '如何给吉他换弦？' })
-    expect(events.map(({ message }) => message)).toEqual(['session', 'rewrite', 'search', 'rerank'])
+  it('says that there is nothing, and what it could tell instead', async () => {
+    const { chat_id, session_id } = placeOf(await ask('qa', { query: '怎样给吉他换弦？' }))
+    const { content, rerank, suggestions } = await chat(chat_id)
+    expect(content).toContain('没有关于吉他换弦的研究')
+    expect(rerank).toEqual([])
+    expect(suggestions).toHaveLength(3)
+    for (const query of suggestions) {
+      expect((await findSources({ query })).length).toBeGreaterThan(2)
+    }
+    const thanks = await ask('qa', { query: '谢谢！', session_id, parent_id: chat_id })
+    expect(thanks.map(({ message }) => message)).not.toContain('search')
   })
 
   it('to a paper quotes it, and later questions are about it', async () => {

@@ -7,13 +7,11 @@ import {
   speakingOfAll,
   studiesAmong,
   trialList,
-  unmentioned,
 } from '../evidence/citedText'
 import { bullets, numberedSections, tableOf } from '../evidence/markdown'
 import { isTrial } from '../evidence/sourceRecords'
 import type { Asked, Composed } from '../evidence/asked'
 import { findGaps } from '../evidence/gaps'
-import { suggestQuestions } from '../evidence/suggestions'
 
 /** So many works on the very topic make it well trodden. */
 const MANY = 5
@@ -23,13 +21,12 @@ export function evaluateTopic(asked: Asked): Composed {
   const { query, subject, aspects, sources } = asked
   const studies = studiesAmong(sources)
   const direct = speakingOfAll(studies, aspects)
-  const trials = sources.filter(({ source, fit }) => isTrial(source) && fit !== 'far')
+  const trials = sources.filter(({ source }) => isTrial(source))
   const adverse = findingsThat('oppose', studies)
   const designs = citedFindings(
     studies.filter(({ isReview }) => !isReview),
     ['method'],
   )
-  const missing = unmentioned(aspects, sources)
   const novelty = !studies.length
     ? '无法判断'
     : direct.length === 0
@@ -50,7 +47,7 @@ export function evaluateTopic(asked: Asked): Composed {
     [
       '研究基础',
       studies.length > MANY ? '充分' : '薄弱',
-      `${studies.length} 篇文献与${subject}有关${marksFor(studies)}`,
+      `${studies.length} 篇文献${direct.length ? `与${subject}有关` : '各涉及课题的大部分内容'}${marksFor(studies)}`,
     ],
     ['方法可行性', designs.length ? '有先例' : '无先例', designs[0] ?? '没有可以沿用的设计'],
     [
@@ -71,7 +68,6 @@ export function evaluateTopic(asked: Asked): Composed {
   const alternatives = findGaps(asked, 3).map(({ title }) => title)
   const advice = [
     ...(novelty === '低' ? ['同一问题已有较多研究，需要说明新的对象、结局或方法。'] : []),
-    ...(missing ? [`检索到的资料都没有提到${missing}，申报前请在其他数据库补查。`] : []),
     ...(adverse.length ? ['在方案中写明如何监测和处理已报告的不利结果。'] : []),
     ...(trials.length ? ['对照已注册的试验，说明本课题有何不同。'] : []),
     ...(alternatives.length ? [`可以考虑尚无人涉足的方向：${alternatives.join('；')}。`] : []),
@@ -90,5 +86,5 @@ export function evaluateTopic(asked: Asked): Composed {
       ['建议', bullets(advice)],
     ]),
   ]
-  return { title, content: content.join('\n\n'), suggestions: suggestQuestions(asked) }
+  return { title, content: content.join('\n\n') }
 }

@@ -4,7 +4,6 @@ import { isUsualHeading } from '../extraction/paperHeadings'
 import { PdfFile } from '../library/pdf/pdfFile'
 import { paintTexts } from '../library/pdf/textPainter'
 import { readPdfFacts } from '../library/pdfFacts'
-import { findTerms } from '../search/question'
 import { joinSentences, languageOf } from '../writer-ai/sentences'
 import { referencesHeading, textBlocks, type TextBlock } from '../translation/full-text/textBlocks'
 
@@ -81,16 +80,3 @@ const isHeading = ({ text, size }: TextBlock, usual: number) =>
 /** A paragraph goes on behind a formula, and on the next page. */
 const goesOn = (text: string, next: string) =>
   !/[.。！？!?”"]$/.test(text) && /^(?:\p{Ll}{2}|\p{Script=Han})/u.test(next)
-
-/** What the paper is about: the terms of its title, or else those that it uses most. */
-export function topicOfManuscript({ title, sections }: Manuscript): string {
-  const named = findTerms(title).found.map(({ text }) => text[1])
-  if (named.length) return [...new Set(named)].join('、')
-  const text = sections.flatMap(({ paragraphs }) => paragraphs).join('\n')
-  const uses = findTerms(text).found.map(({ text: names, pattern }) => ({
-    name: names[1],
-    count: text.match(pattern)?.length ?? 0,
-  }))
-  const most = uses.sort((one, other) => other.count - one.count).slice(0, 2)
-  return most.map(({ name }) => name).join('、') || title
-}

@@ -5,7 +5,6 @@ import type { ReadSource } from '../evidence/readSources'
 import { answerQuestion } from './answerQuestion'
 import type { Asked, Composed } from '../evidence/asked'
 import type { Manuscript } from './manuscript'
-import { suggestQuestions } from '../evidence/suggestions'
 
 /** One thing that a referee looks for. */
 interface Check {
@@ -96,11 +95,7 @@ export function reviewManuscript(asked: Asked, manuscript: Manuscript): Composed
       ['总体建议', verdictOn(missing.length, doubts.length)],
     ]),
   ]
-  return {
-    title: reviewTitle,
-    content: content.join('\n\n'),
-    suggestions: asked.sources.length ? suggestQuestions(asked) : [],
-  }
+  return { title: reviewTitle, content: content.join('\n\n') }
 }
 
 const answeringSections: Record<Focus, RegExp> = {

@@ -1,4 +1,4 @@
-import type { Random } from './random'
+import { Random } from './random'
 import type { Kind, Pair, Topic } from './topics/topic'
 
 export type Language = 'en' | 'zh'
@@ -305,6 +305,23 @@ const reviewing: Record<Language, { aim: string; method: string }> = {
   },
 }
 
+/** What works on a subject report of it. Better are more of some outcomes of a treatment, and less of others. */
+const more: Pair = ['{P} rose by {p}%', '{P}提高{p}%']
+const less: Pair = ['{P} fell by {p}%', '{P}下降{p}%']
+const effect: Pair = ['the effect on {P} amounted to {p}%', '对{P}的效应达{p}%']
+const wished = /生存|缓解|生活质量|认知功能$|有效性|抗体|独立性|恢复|依从性|肾功能|耐量|降期|尿控/
+
+const outcomes: Record<Kind, (subject: Pair) => Pair | undefined> = {
+  method: () => ['errors in {P} fell by {p}%', '{P}的错误减少{p}%'],
+  effect: () => effect,
+  society: () => effect,
+  history: () => undefined,
+  clinical: ([, subject]) => (wished.test(subject) ? more : less),
+}
+
+/** For those who translate them. */
+export const outcomeSentences: Pair[] = [more, less, effect, outcomes.method(['', ''])!]
+
 const structure = {
   en: ['BACKGROUND: ', 'METHODS: ', 'RESULTS: ', 'CONCLUSIONS: '],
   zh: ['目的：', '方法：', '结果：', '结论：'],
@@ -314,9 +331,11 @@ const structure = {
 export function writeWork(topic: Topic, language: Language, random: Random) {
   const side = language === 'en' ? 0 : 1
   const { titles, openings, aims, turns, closings } = frames[language][topic.kind]
+  const approach = random.pick(topic.approaches)
+  const subject = random.pick(topic.subjects)
   const words: Record<string, string> = {
-    M: random.pick(topic.approaches)[side],
-    P: random.pick(topic.subjects)[side],
+    M: approach[side],
+    P: subject[side],
     C: random.pick(topic.settings)[side],
     N: topic.name[side],
   }
@@ -336,7 +355,12 @@ export function writeWork(topic: Topic, language: Language, random: Random) {
   const results = random
     .sample(topic.findings, random.int(1, 3))
     .map((finding) => withNumbers(finding[side], random))
-  const result = reportResults(results, language, random)
+  const outcome = outcomes[topic.kind](subject)?.[side]
+  // Its number is drawn apart, so that all else stays as stored sessions know it.
+  const onSubject = outcome
+    ? [withNumbers(outcome.replace('{P}', words.P), new Random(title.length))]
+    : []
+  const result = reportResults([...onSubject, ...results], language, random)
   const closing = random.chance(0.8) ? [fill(random.pick(closings))] : []
 
   const parts = [[opening, aim], [method], [result], closing]

@@ -1,5 +1,5 @@
-import type { Database } from '../frame/database'
-import { aspectsOfFirst, demandsOf, thingsIn, type Aspect } from './aspects'
+import { aspectsOf, demandsOf, phrasesOf, subjectOf, type Aspect } from './aspects'
+import type { Language } from '../writer-ai/sentences'
 import type { ReadSource } from './readSources'
 
 /** What an answer is composed from. */
@@ -14,26 +14,72 @@ export interface Asked {
 export interface Composed {
   title: string
   content: string
-  suggestions: string[]
+  /** What to go on with, where it belongs to the answer itself. */
+  suggestions?: string[]
 }
 
-/** What the first of the questions that names anything is about, and what is searched for. */
-export function understand(questions: string[], db: Database) {
-  const [question] = questions
-  const aspects = aspectsOfFirst(questions, db)
-  const subject = isPhrase(question) && aspects.length ? question : thingsIn(aspects, 'zh')
+/** What a question is about, read behind the earlier ones of its conversation, and what is searched for. */
+export function understand(questions: string[]) {
+  const aspects = askedIn(questions)
+  const subject = subjectOf(aspects, 'zh')
   return { aspects, subject, rewrite: { query: subject, sub_queries: subQueries(aspects) } }
 }
 
-/** Whether it names a subject instead of asking about one. */
-const isPhrase = (query: string) =>
-  query.length <= 30 && !/[?？：:、]|如何|怎|什么|哪|是否|能否|吗|请|多少|为何/.test(query)
+/** By such words a question leans on the one before it. */
+const LEANING =
+  /^(?:那|和|与|跟|同|换|如果|and\b|what about|how about)|呢[？?]?$|相比|它|这|\b(?:it|its|they|them|this|these)\b/i
+const COMPARING = /相比|比较|区别|差[别异距]|不同|哪个|还是|compar|differ|versus|\bvs\b|\bthan\b/i
+
+/** The newest question comes first. One that leans on the others changes a single thing of their subject. */
+function askedIn([question, ...earlier]: string[]): Aspect[] {
+  const own = aspectsOf(question)
+  if (!earlier.length) return own
+  const before = askedIn(earlier)
+  const isComparing = COMPARING.test(question)
+  const isOneThing = isComparing || own.every(({ isJoined }, index) => isJoined || index === 0)
+  const isSameField = own.every(({ topic }) => !topic || before.some((one) => one.topic === topic))
+  if (!(isOneThing && isSameField) && !LEANING.test(question)) return own
+  // A thing that the topics don't know is most often another group of people.
+  const changed = isComparing ? [] : own.map(({ part = 'setting' }) => part)
+  return [...before.filter(({ part }) => !part || !changed.includes(part)), ...own]
+}
 
 /** What is searched for: each thing that the question names, in both languages. */
 const subQueries = (aspects: Aspect[]): string[] =>
   demandsOf(aspects).map((demand) =>
     demand.map(({ text: [en, zh] }) => (en === zh ? zh : `${zh} ${en}`)).join(' / '),
   )
+
+const COURTESY =
+  /谢谢|多谢|感谢|辛苦|好的|明白|知道了|收到|你好|您好|再见|你|您|了|啊|thank you|thanks?|very much|okay|ok|hello|hi|great|got it/gi
+
+/** Who is only being polite wants nothing searched. */
+export const isCourtesy = (question: string): boolean =>
+  !/[\p{L}\p{N}]/u.test(question.replace(COURTESY, ''))
+
+/** Says that there is nothing, and why. `isElsewhere`: only the limits of the search keep it out. */
+export function nothingFound(
+  aspects: Aspect[],
+  language: Language = 'zh',
+  isElsewhere = false,
+): string {
+  const things = phrasesOf(aspects, language)
+  const text = !things ? unclear : isElsewhere ? outside : missing
+  return text[language].replace('{X}', () => things)
+}
+
+const missing = {
+  zh: '示例文献中没有关于{X}的研究。示例文献数量很少，只涉及几十个主题。',
+  en: 'The sample literature holds no work on {X}. It is small and covers a few dozen subjects.',
+}
+const outside = {
+  zh: '所选范围内没有关于{X}的研究。换一个知识库，或放宽年份、语言和来源，可以找到相关文献。',
+  en: 'There is no work on {X} within the chosen limits. Wider limits would find some.',
+}
+const unclear = {
+  zh: '这句话没有说到可以检索的事物。请写明想了解的对象，例如疾病、方法或人群。',
+  en: 'This names nothing to search for. Please say what you want to know about, such as a disease, a method or a group of people.',
+}
 
 const NOTICE =
   '> 本回答由本地示例服务按固定规则从示例文献拼合而成，没有使用语言模型；文献与数字均为虚构示例。'

@@ -1,9 +1,9 @@
 import { inChinese } from '../data/sampleTrials'
-import { demandsOf, type Aspect } from './aspects'
+import type { Aspect } from './aspects'
 import { relationOf, type Relation, type Task } from './reading'
 import type { ReadSource } from './readSources'
-import { isPost, isTrial, subjectOfSource, textOfSource } from './sourceRecords'
-import { commonFindings, deedOf, listed, namedIn, resultsOf } from './wording'
+import { isPost, isTrial, subjectOfSource } from './sourceRecords'
+import { commonFindings, deedOf, namedIn, resultsOf } from './wording'
 import { retell } from '../translation/sampleTranslation'
 import { sentencesOf } from '../writer-ai/sentences'
 import { bullets } from './markdown'
@@ -18,13 +18,9 @@ export const marksFor = (sources: { number: number }[]): string =>
     .map(({ number }) => `[citation:${number}]`)
     .join('')
 
-/** The sources that have something to say for themselves, those on the very question first. */
-export function studiesAmong(sources: ReadSource[]): ReadSource[] {
-  const studies = sources.filter(({ excerpts }) => excerpts.length)
-  const direct = studies.filter(({ fit }) => fit === 'direct')
-  const near = studies.filter(({ fit }) => fit === 'near')
-  return direct.length + near.length ? [...direct, ...near] : studies
-}
+/** The sources that have something to say for themselves. */
+export const studiesAmong = (sources: ReadSource[]): ReadSource[] =>
+  sources.filter(({ excerpts }) => excerpts.length)
 
 /** What the sources say alike in passages of some kinds, the most often said first, each cited. */
 export function citedFindings(
@@ -59,7 +55,7 @@ export function describeSource(source: ReadSource): string {
 
 /** The registered trials among the sources. */
 export function trialList(sources: ReadSource[], most: number): string {
-  const trials = sources.filter(({ source, fit }) => isTrial(source) && fit !== 'far')
+  const trials = sources.filter(({ source }) => isTrial(source))
   return bullets(
     trials.slice(0, most).map((trial) => {
       const { summary, title } = trial.source
@@ -96,15 +92,3 @@ export const speakingOfAll = (sources: ReadSource[], aspects: Aspect[]): ReadSou
     const text = subjectOfSource(source)
     return aspects.every(({ pattern, isExcluded }) => pattern.test(text) !== isExcluded)
   })
-
-/** Things that were asked about and that no source speaks of. */
-export function unmentioned(aspects: Aspect[], sources: ReadSource[]): string {
-  const texts = sources.map(({ source }) => textOfSource(source))
-  const missing = demandsOf(aspects)
-    .flat()
-    .filter(({ pattern }) => !texts.some((text) => pattern.test(text)))
-  return listed(
-    missing.map(({ text }) => `“${text[1]}”`),
-    'zh',
-  )
-}

@@ -1,3 +1,4 @@
+import { findTerms } from '../search/question'
 import type { Task } from './reading'
 
 /** What kind of sentences answer a sub-question. Its wording tells, so that edited ones count as well. */
@@ -11,14 +12,20 @@ export const answeringTasks: Record<Focus, Task[]> = {
   background: ['background'],
 }
 
+/** Only what is asked for counts: 睡眠质量 and 脑卒中风险 are subjects as any other. */
 const signs: [Focus, RegExp][] = [
   [
     'limits',
-    /局限|风险|不足|缺陷|未解决|不良|安全性|安全吗|是否安全|limit|risk|harm|safety|unsolved|open question/i,
+    /局限|副作用|(?:什么|哪些|有何|没有|有无)(?:\S{0,4}[、和])?(?:风险|不足|缺陷|缺点|危害|不良反应)|安全吗|是否安全|安全性(?:如何|怎么样)|\blimit(?:s|ations)\b|side effects|what (?:are the )?(?:risks|harms)|\bsafe\b|how safe|open question/i,
   ],
-  ['methods', /设计|数据来源|研究方法|可靠|质量|how .*studied|design|reliab|quality of/i],
-  ['background', /背景|争论|现状|由来|起于|background|debate|state of/i],
+  [
+    'methods',
+    /研究设计|什么设计|怎么研究|如何研究|研究方法|样本量|数据来源|可靠|\bdesigned|how .*studied|sample size|reliab/i,
+  ],
+  ['background', /背景|争论|由来|background|debate/i],
 ]
 
-export const focusOf = (title: string): Focus =>
-  signs.find(([, sign]) => sign.test(title))?.[0] ?? 'results'
+export function focusOf(question: string): Focus {
+  const { rest } = findTerms(question)
+  return signs.find(([, sign]) => sign.test(rest))?.[0] ?? 'results'
+}

@@ -1,7 +1,6 @@
-import { fitOf, type Aspect, type Fit } from './aspects'
 import { partsOf } from './parts'
 import { abstractPassages } from './reading'
-import { isPost, isTrial, subjectOfSource, type Source } from './sourceRecords'
+import { isPost, isTrial, type Source } from './sourceRecords'
 import type { DescribedWork, Excerpt } from './wording'
 
 /** A source as an answer uses it. */
@@ -9,12 +8,11 @@ export interface ReadSource extends DescribedWork {
   /** Its place in the list of sources, from 1, by which the answer cites it. */
   number: number
   source: Source
-  fit: Fit
   /** Trials are only planned and posts only retell: neither has results of its own. */
   excerpts: Excerpt[]
 }
 
-export function readSources(sources: Source[], aspects: Aspect[]): ReadSource[] {
+export function readSources(sources: Source[]): ReadSource[] {
   return sources.map((source, index) => {
     const { title, summary, author, publish_time } = source
     const number = index + 1
@@ -27,7 +25,6 @@ export function readSources(sources: Source[], aspects: Aspect[]): ReadSource[] 
       authors: author.replaceAll(';', '; '),
       year: publish_time ? new Date(publish_time * 1000).getFullYear() : '',
       ...partsOf({ title, abstract: summary }),
-      fit: fitOf(aspects, subjectOfSource(source)),
       excerpts: passages.map(({ task, verbatim }) => ({
         id: number,
         documentId: number,

@@ -34,16 +34,10 @@ export const isTrial = ({ repo, type }: Source): boolean =>
   repo === MEDICAL ? type <= 3 : type === 3
 export const isPost = ({ repo, type }: Source): boolean => repo === MEDICAL && type === 5
 
-/** What a source itself treats, with the name of its field, which it may leave unsaid. */
+/** What a source treats, with the name of its field, which it may leave unsaid. */
 export function subjectOfSource({ title, summary, ext }: Source): string {
   const { field = '' } = JSON.parse(ext || '{}') as { field?: string }
   return [title, summary, field].join('\n')
-}
-
-/** All by which a source can be found. */
-export function textOfSource(source: Source): string {
-  const { keywords = [] } = JSON.parse(source.ext || '{}') as { keywords?: string[] }
-  return [subjectOfSource(source), ...keywords].join('\n')
 }
 
 const keywordsOf = (work: Pick<Paper, 'keywords' | 'language'>) => ({

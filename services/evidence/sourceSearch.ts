@@ -5,7 +5,7 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Catalogue, type Clause } from '../search/catalogue'
 import { languageOf } from '../writer-ai/sentences'
-import { coverage, type Aspect } from './aspects'
+import { demandsOf, worksOnAll, type Aspect } from './aspects'
 import { saysSomething } from './reading'
 import {
   articleSource,
@@ -13,7 +13,7 @@ import {
   MEDICAL,
   paperSource,
   postSource,
-  textOfSource,
+  subjectOfSource,
   trialSource,
   type Source,
 } from './sourceRecords'
@@ -33,12 +33,6 @@ export interface SourceLimits {
 }
 
 const MOST_HITS = 300
-/** So much of a question a source must speak of, from 0 to 1. */
-const RELATED = 0.35
-/** And so much of one without any term that the sample topics know. */
-const RELEVANT = 0.6
-/** Beside a source on the whole question, one that speaks of so little of it is about something else. */
-const COMPARABLE = 0.5
 
 /** Finds the sources of answers in the two literature bases. */
 export class SourceSearch {
@@ -46,41 +40,51 @@ export class SourceSearch {
   readonly #articles: MedicalCatalogue
   readonly #trials: TrialCatalogue
 
-  constructor(private readonly services: Services) {
+  constructor(private readonly services: Pick<Services, 'db' | 'settings'>) {
     const { db, settings } = services
     this.#papers = new PaperCatalogue(db, settings)
     this.#articles = new MedicalCatalogue(db)
     this.#trials = new TrialCatalogue(db)
   }
 
-  /** The sources that speak most of what is asked come first. */
+  /** The sources that speak of all that is asked. */
   find(aspects: Aspect[], limits: SourceLimits): Source[] {
     const asked = aspects.filter(({ isExcluded }) => !isExcluded)
     if (!asked.length) return []
     const lists = limits.repo === MEDICAL ? this.#medical(asked, limits) : this.#all(asked, limits)
-    // Everyday words beside a known term, such as "growth", lead into other fields.
-    const terms = asked.filter(({ part }) => part)
-    const [needed, least] = terms.length ? [terms, RELATED] : [asked, RELEVANT]
-    const hits = lists
-      .flatMap((list, index) => list.map((source) => ({ source, index })))
-      .map((hit) => ({ ...hit, text: textOfSource(hit.source) }))
-      .filter(({ text }) => coverage(needed, text) >= least)
-      .map((hit) => ({ ...hit, covered: coverage(asked, hit.text) }))
-    const most = Math.max(...hits.map(({ covered }) => covered))
+    const hits = lists.flatMap((list, index) => list.map((source) => ({ source, index })))
     const turns = new Map<string, number>()
-    return hits
-      .filter(({ covered }) => covered >= most * COMPARABLE)
-      .map(({ source, index, text, covered }) => {
-        // Equally good sources of different kinds, languages and subjects take turns.
-        const subjects = asked.map(({ pattern }) => pattern.test(text))
-        const kind = [index, languageOf(source.title), ...subjects].join()
-        const turn = turns.get(kind) ?? 0
-        turns.set(kind, turn + 1)
-        return { source, turn, relevance: Math.round(covered * 10) }
+    return worksOnAll(hits, aspects, ({ source }) => subjectOfSource(source))
+      .map(({ source, index }) => {
+        // Sources of different kinds and languages, and on each of the things compared, take turns.
+        const text = subjectOfSource(source)
+        const kind = [
+          index,
+          languageOf(source.title),
+          ...asked.map(({ pattern }) => pattern.test(text)),
+        ]
+        const turn = turns.get(kind.join()) ?? 0
+        turns.set(kind.join(), turn + 1)
+        return { source, turn }
       })
-      .sort((one, other) => other.relevance - one.relevance || one.turn - other.turn)
+      .sort((one, other) => one.turn - other.turn)
       .slice(0, limits.count)
       .map(({ source }) => source)
+  }
+
+  /** Where nobody has treated all things together: sources that lack only one of them. */
+  findClosest(aspects: Aspect[], limits: SourceLimits): Source[] {
+    const demands = demandsOf(aspects)
+    if (demands.length < 2 || demands.some((demand) => !this.find(demand, limits).length)) return []
+    const close = demands.flatMap((lacking) =>
+      this.find(
+        aspects.filter((aspect) => !lacking.includes(aspect)),
+        limits,
+      ),
+    )
+    return close
+      .filter(({ id }, index) => close.findIndex((source) => source.id === id) === index)
+      .slice(0, limits.count)
   }
 
   byId(repo: number, id: string): Source | undefined {

@@ -1,23 +1,90 @@
+import { topics } from '../data/samplePapers'
+import type { Kind, Pair } from '../data/topics/topic'
+import type { Language } from '../writer-ai/sentences'
+import { aspectsOf, phrasesOf, type Aspect } from './aspects'
 import type { Asked } from './asked'
-import { listed } from './wording'
+import { citedLimits, studiesAmong } from './citedText'
+import { say } from './wording'
 
-/** Questions that the found sources can answer next. */
-export function suggestQuestions({ subject, aspects, sources }: Asked): string[] {
-  const named = aspects.map(({ text }) => text[1])
-  const others = (part: 'approach' | 'setting') => {
-    const things = sources.map((source) => source[part]?.[1] ?? '')
-    return [...new Set(things)].filter((name) => name && !named.includes(name))
-  }
-  const approach = aspects.find(({ part }) => part === 'approach')?.text[1]
-  const [other] = others('approach')
-  const settings = listed(others('setting').slice(0, 2), 'zh')
-  const isHistory = sources.some(({ kind }) => kind === 'history')
-  const questions = [
-    `关于${subject}，已有研究有哪些局限和风险？`,
-    approach && other ? `与${other}相比，${approach}的结果有何不同？` : '',
-    settings && approach && !isHistory ? `${approach}对${settings}的效果如何？` : '',
-    settings && !approach ? `关于${settings}，研究有哪些发现？` : '',
-    !approach && other ? (isHistory ? `${other}反映了什么？` : `${other}的效果如何？`) : '',
+/** {M} is what acts, {P} what it acts on. */
+const frames: Record<Kind, Pair> = {
+  method: ['How well does {M} work for {P}?', '{M}用于{P}的效果如何？'],
+  effect: ['How does {M} affect {P}?', '{M}对{P}有什么影响？'],
+  society: ['How does {M} affect {P}?', '{M}对{P}有什么影响？'],
+  history: ['What do {M} tell of {P}?', '{M}反映了怎样的{P}？'],
+  clinical: ['How does {M} affect {P}?', '{M}对{P}有什么影响？'],
+}
+
+interface Known {
+  approach: Pair
+  subject: Pair
+  topic: Pair
+  question: Pair
+}
+
+/** All questions that put together two things of one topic. */
+const known: Known[] = topics.flatMap(({ approaches, subjects, kind, name }) =>
+  approaches.flatMap((approach) =>
+    subjects.map((subject) => {
+      const fill = (side: 0 | 1) =>
+        frames[kind][side].replace('{M}', approach[side]).replace('{P}', subject[side])
+      return { approach, subject, topic: name, question: [fill(0), fill(1)] as const }
+    }),
+  ),
+)
+
+/** Whether a question only asks for a part of what was asked before. */
+export const isWithin = (question: string, aspects: Aspect[]): boolean =>
+  aspectsOf(question).every(({ text }) => aspects.some((asked) => asked.text === text))
+
+/** Questions to go on with after an answer. */
+export function nextQuestions(
+  { subject, aspects, sources }: Asked,
+  hasAnswer: (question: string) => boolean,
+): string[] {
+  const hasLimits = citedLimits(studiesAmong(sources)).length > 0
+  const isNew = (question: string) => !sources.length || !isWithin(question, aspects)
+  return [
+    ...(hasLimits ? [`关于${subject}，已有研究有哪些局限？`] : []),
+    ...questionsNear(
+      aspects,
+      (question) => isNew(question) && hasAnswer(question),
+      hasLimits ? 2 : 3,
+    ),
   ]
-  return questions.filter(Boolean).slice(0, 3)
+}
+
+/** Questions with good answers, as the caller finds them. Those nearest to what was asked come first. */
+export function questionsNear(
+  aspects: Aspect[],
+  hasAnswer: (question: string) => boolean,
+  count = 3,
+  language: Language = 'zh',
+): string[] {
+  const letters = new Set(phrasesOf(aspects, 'zh').match(/\p{Script=Han}/gu))
+  const nearness = ({ approach, subject, topic }: Known) => {
+    const text = [...approach, ...subject].join('\n')
+    const named = aspects.filter(({ pattern }) => pattern.test(text)).length
+    const around = aspects.filter(({ pattern }) => pattern.test(topic.join('\n'))).length
+    // 胃癌 is unknown, but 肺癌 is something like it.
+    const alike = [...letters].filter((letter) => (text + topic[1]).includes(letter)).length
+    return named * 3 + around * 2 + alike / (letters.size || 1)
+  }
+  let left = known.map((one) => ({ ...one, fit: nearness(one) }))
+  const chosen: string[] = []
+  while (chosen.length < count && left.length) {
+    const next = left.reduce((best, one) => (one.fit > best.fit ? one : best))
+    left = left.filter((one) => one !== next)
+    const question = say(next.question, language)
+    if (!hasAnswer(question)) continue
+    chosen.push(question)
+    // The next one is about something else, if there is anything as near.
+    for (const one of left) {
+      const shared = (['approach', 'subject', 'topic'] as const).filter(
+        (part) => one[part] === next[part],
+      )
+      one.fit -= shared.length / 2
+    }
+  }
+  return chosen
 }

@@ -12,6 +12,9 @@ export const say = (text: Pair, language: Language): string => text[language ===
 export const listed = (items: string[], language: Language): string =>
   new Intl.ListFormat(language, { type: 'conjunction' }).format(items)
 
+export const worksInWords = (count: number, language: Language): string =>
+  language === 'zh' ? `${count} 篇文献` : count === 1 ? 'one work' : `${count} works`
+
 export const capitalised = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
 
 /** What an excerpt says, in the language of the report; as it stands where there is no translation. */
@@ -29,7 +32,7 @@ export function resultsOf(verbatim: string, language: Language): string[] {
 }
 
 const uncapitalised = (text: string) =>
-  /^[A-Z][a-z]/.test(text) ? text.charAt(0).toLowerCase() + text.slice(1) : text
+  /^[A-Z][a-z ]/.test(text) ? text.charAt(0).toLowerCase() + text.slice(1) : text
 
 /** A passage of a work, by numbers under which it can be cited. */
 export interface Excerpt {
@@ -74,7 +77,7 @@ export function commonFindings<Own extends Excerpt>(
     const statements =
       excerpt.task === 'result'
         ? resultsOf(excerpt.verbatim, language)
-        : [statementOf(excerpt.verbatim, language)]
+        : [uncapitalised(statementOf(excerpt.verbatim, language))]
     for (const result of statements.filter((text) => isWanted(text, excerpt))) {
       const key = result.replace(NUMBER, '#')
       const group = groups.get(key) ?? { numbers: [], excerpts: [] }
@@ -118,7 +121,7 @@ const deeds: Record<Kind | 'review', Pair> = {
   method: ['applied {M} to {P} in {C}', '在{C}条件下将{M}用于{P}'],
   effect: ['examined the effect of {M} on {P} in {C}', '在{C}中考察{M}对{P}的影响'],
   society: [
-    'examined the effect of {M} on {P}, with a focus on {C}',
+    'used evidence from {C} to examine the effect of {M} on {P}',
     '以{C}为对象考察{M}对{P}的影响',
   ],
   history: ['traced {P} in {C} through {M}', '依据{M}考察{C}的{P}'],

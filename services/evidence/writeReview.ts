@@ -11,7 +11,6 @@ import {
 import { findGaps } from './gaps'
 import { bullets, numberedSections } from './markdown'
 import type { ReadSource } from './readSources'
-import { suggestQuestions } from './suggestions'
 import { themesOf } from './themes'
 
 /** A review of the research on a topic, divided by what the works are about. */
@@ -59,5 +58,5 @@ export function writeReview(asked: Asked, length = { worksPerTheme: 2, trials: 4
       ],
     ]),
   ]
-  return { title, content: content.join('\n\n'), suggestions: suggestQuestions(asked) }
+  return { title, content: content.join('\n\n') }
 }

@@ -3,6 +3,7 @@ import {
   countWorks,
   documentOf,
   evidenceFor,
+  mainEvidence,
   type Claim,
   type Dossier,
   type Evidence,
@@ -21,29 +22,32 @@ import {
   namedIn,
   resultsOf,
   say,
+  worksInWords,
   type Finding,
 } from '../evidence/wording'
 
 /** With so many excerpts at most a sentence of a list is cited. */
 const MOST_IN_LIST = 4
 const FEWEST_ROWS = 3
-/** A work that touches on less of a question is not worth a mention. */
-const CLOSE = 0.3
 
 /** What stands in each kind of chapter. `mostWorks` keeps the report within its length. */
 export const chapterWriters: Record<
   Content,
   (dossier: Dossier, language: Language, mostWorks: number) => string
 > = {
-  summary({ question, evidence, claims }, language) {
-    const [claim] = claims
-    if (!claim) return nothingFound[language].replace('{Q}', () => question)
+  summary(dossier, language) {
+    const { question, evidence, subQuestions } = dossier
+    // The first sub-question stands for the question itself.
+    const claim = claimOn(subQuestions[0], dossier)
     const works = countWorks(evidence)
     const opening = {
       zh: `针对“${question}”，本报告从 ${works} 篇文献中摘出 ${evidence.length} 段原文作为依据。`,
-      en: `On the question “${question}” this report draws on ${evidence.length} excerpts from ${works} works.`,
+      en: `On the question “${question}” this report draws on ${evidence.length} excerpts from ${worksInWords(works, language)}.`,
     }[language]
-    return joined([opening, citedText(claim), certaintyIn(claim, language)], language)
+    const answer = claim
+      ? [citedText(claim), certaintyIn(claim, language)]
+      : [unanswered(subQuestions[0], language)]
+    return joined([opening, ...answer], language)
   },
 
   background({ question, evidence }, language) {
@@ -73,12 +77,8 @@ export const chapterWriters: Record<
       en: `The sample literature was searched for each of ${length} sub-questions${years && ` (${years})`}, with ${found} hits, ${fused} without doubles.`,
     }[language]
     const reading = {
-      zh: documents.length
-        ? `足够相关的 ${documents.length} 篇逐篇阅读，其中 ${inFull} 篇读全文，其余读摘要，共摘出 ${evidence.length} 段原文。句末编号指向这句话所依据的摘录。`
-        : '没有一篇谈到所问的内容，因此没有可以摘录的原文。',
-      en: documents.length
-        ? `The ${documents.length} works that were relevant enough were read, ${inFull} of them in full and the others by their abstract. They gave ${evidence.length} excerpts. The number behind a sentence leads to those on which it stands.`
-        : 'None of them speaks of what was asked, so there is nothing to quote.',
+      zh: `谈到所问全部内容的文献中读了 ${documents.length} 篇，${inFull ? `其中 ${inFull} 篇读全文，其余` : '都'}读摘要，共摘出 ${evidence.length} 段原文。句末编号指向这句话所依据的摘录。`,
+      en: `Of the works that cover all that was asked ${documents.length} were read, ${inFull ? `${inFull} of them in full and the others` : 'all of them'} by their abstract. They gave ${evidence.length} excerpts, to which the numbers in brackets lead.`,
     }[language]
     return joined([search, reading], language)
   },
@@ -97,8 +97,7 @@ export const chapterWriters: Record<
   },
 
   table(dossier, language, mostWorks) {
-    const onSubject = dossier.evidence.filter(({ fit }) => fit !== 'far')
-    const rows = resultsByWork(onSubject)
+    const rows = resultsByWork(dossier.evidence)
       .slice(0, FEWEST_ROWS + mostWorks)
       .map(([documentId, excerpts]) => {
         const document = documentOf(dossier, documentId)
@@ -120,9 +119,9 @@ export const chapterWriters: Record<
     return tableOf(heads, rows)
   },
 
-  disagreement({ evidence }, language) {
+  disagreement(dossier, language) {
     const results = commonFindings(
-      evidence.filter(({ task }) => task === 'result'),
+      mainEvidence(dossier).filter(({ task }) => task === 'result'),
       language,
     )
     if (!results.length) return nothingToCompare[language]
@@ -133,32 +132,33 @@ export const chapterWriters: Record<
     return lists.join('\n\n') || noDisagreement[language]
   },
 
-  limits({ evidence }, language) {
-    if (!evidence.length) return noEvidence[language]
+  limits(dossier, language) {
+    const { evidence } = dossier
     const inFull = evidence.filter(({ level }) => level === 'fulltext').length
     const own = {
-      zh: `本报告的 ${evidence.length} 段依据中，${inFull || '没有一'} 段取自全文，其余只取自摘要，可能漏掉正文里的限定条件。`,
-      en: `Of the ${evidence.length} excerpts behind this report ${inFull || 'none'} come from full texts and the others from abstracts, which may leave out what restricts a result.`,
+      zh: `本报告的 ${evidence.length} 段依据${inFull ? `中，${inFull} 段取自全文，其余只` : '都只'}取自摘要，可能漏掉正文里的限定条件。`,
+      en: `${inFull ? `Of the ${evidence.length} excerpts behind this report ${inFull} come from full texts and the others` : `All ${evidence.length} excerpts behind this report come`} from abstracts, which may leave out what restricts a result.`,
     }[language]
     const named = commonFindings(
-      evidence.filter(({ task }) => task === 'limit'),
+      mainEvidence(dossier).filter(({ task }) => task === 'limit'),
       language,
     )
     const sentences = named.slice(0, 4).map((finding) => citedSentence(finding, language))
     return joined([own, ...sentences], language)
   },
 
-  conclusion({ claims }, language) {
-    const [main] = claims
-    if (!main) return noEvidence[language]
-    const points = claims.map((claim, index) => {
+  conclusion(dossier, language) {
+    const answers = dossier.subQuestions
+      .filter(({ title }) => focusOf(title) === 'results')
+      .flatMap((subQuestion) => claimOn(subQuestion, dossier) ?? [])
+    const points = answers.map((claim, index) => {
       const certainty = {
         zh: `（把握：${claim.certainty}）`,
         en: ` (certainty: ${levels[claim.certainty]})`,
       }[language]
       return `${index + 1}. ${capitalised(claim.point)}${certainty}${citeSome(claim)}`
     })
-    return points.join('\n')
+    return points.join('\n') || noAnswers[language]
   },
 
   gaps(dossier, language) {
@@ -182,13 +182,17 @@ export const chapterWriters: Record<
   },
 }
 
-const nothingFound = {
-  zh: '针对“{Q}”，示例文献库中没有找到能作为依据的文献，因此本报告不下结论。',
-  en: 'For the question “{Q}” the sample literature holds no work that could serve as evidence, so this report draws no conclusion.',
+const noAnswers = {
+  zh: '所读文献没有给出可以下结论的结果。',
+  en: 'The works that were read give no results from which to conclude.',
 }
-const noEvidence = {
-  zh: '没有证据，不下结论。可以放宽年份、语言或收录范围，或换一种问法再试。',
-  en: 'Without evidence there is no conclusion. Wider limits or other words may find more.',
+const silent = {
+  zh: '检索到的文献没有回答这个子问题。',
+  en: 'The works that were found leave this sub-question open.',
+}
+const notTreated = {
+  zh: '没有找到研究这个子问题的文献。',
+  en: 'No work on this sub-question was found.',
 }
 const nothingToCompare = {
   zh: '没有可以对照的结果。',
@@ -249,13 +253,8 @@ function certaintyIn({ certainty, downgradeReason }: Claim, language: Language):
   return `The certainty of this is ${levels[certainty]}${downgradeReason && `: ${downgradeReason}`}.`
 }
 
-function unanswered({ candidates }: SubQuestion, language: Language): string {
-  const closest = candidates.find(({ relevance }) => relevance >= CLOSE)
-  return {
-    zh: `没有找到能回答这个子问题的文献。${closest ? `最接近的是《${closest.title}》，但它只涉及其中一部分。` : ''}`,
-    en: `No work answers this sub-question.${closest ? ` The closest is “${closest.title}”, which touches on a part of it only.` : ''}`,
-  }[language]
-}
+const unanswered = ({ candidates }: SubQuestion, language: Language): string =>
+  (candidates.some(({ kept }) => kept) ? silent : notTreated)[language]
 
 /** The results of each work, each passage once: a work may count for several sub-questions. */
 function resultsByWork(excerpts: Evidence[]): [documentId: number, excerpts: Evidence[]][] {
@@ -278,8 +277,7 @@ function describeWorks(
 ): string {
   if (focusOf(title) !== 'results') return ''
   const found = evidenceFor(dossier, id)
-  const onSubject = found.filter(({ fit }) => fit !== 'far')
-  const works = resultsByWork(onSubject.length ? onSubject : found)
+  const works = resultsByWork(found)
     .filter(([documentId]) => !described.has(documentId))
     .slice(0, mostWorks)
   const sentences = works.map(([documentId, excerpts]) => {

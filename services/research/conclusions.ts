@@ -1,5 +1,5 @@
 import type { Language } from '../writer-ai/sentences'
-import { thingsIn, type Aspect } from '../evidence/aspects'
+import { subjectOf, type Aspect } from '../evidence/aspects'
 import {
   aspectsOfSubQuestion,
   countWorks,
@@ -13,93 +13,77 @@ import {
 import { answeringTasks, focusOf, type Focus } from '../evidence/focus'
 import { relationOf } from '../evidence/reading'
 import type { Work } from './stages'
-import { commonFindings, listed, say, type Finding } from '../evidence/wording'
+import { capitalised, commonFindings, say, worksInWords, type Finding } from '../evidence/wording'
 
 /** Draws from the evidence on a sub-question what it comes to. */
-export function concludeFor(subQuestion: SubQuestion, dossier: Dossier, work: Work): void {
+export function concludeFor(subQuestion: SubQuestion, dossier: Dossier, { tell }: Work): void {
   const { code, title, id } = subQuestion
   const tasks = answeringTasks[focusOf(title)]
   const found = evidenceFor(dossier, id).filter(({ task }) => tasks.includes(task))
-  if (found.length) dossier.claims.push(claimFrom(found, subQuestion, dossier, work))
-  work.tell('activity', {
+  if (found.length) dossier.claims.push(claimFrom(found, subQuestion, dossier))
+  tell('activity', {
     agent: '综合推理',
     title: `${code} ${found.length ? '形成结论' : '没有结论'}`,
     detail: found.length ? dossier.claims.at(-1)!.text : '没有证据，不作推断',
   })
 }
 
-function claimFrom(
-  found: Evidence[],
-  subQuestion: SubQuestion,
-  dossier: Dossier,
-  { literature }: Work,
-): Claim {
+function claimFrom(found: Evidence[], subQuestion: SubQuestion, dossier: Dossier): Claim {
   const language = dossier.scope.reportLang
-  const aspects = aspectsOfSubQuestion(subQuestion, dossier, literature.services.db)
+  const aspects = aspectsOfSubQuestion(subQuestion, dossier)
   const focus = focusOf(subQuestion.title)
-  const onSubject = found.filter(({ fit }) => fit !== 'far')
-  const used = onSubject.length ? onSubject : found
-  const things = thingsIn(aspects, language)
-  const parts = comparedParts(used, aspects, dossier, language).map(({ name, excerpts }) => ({
+  const things = subjectOf(aspects, language)
+  const parts = comparedParts(found, aspects, dossier, language).map(({ name, excerpts }) => ({
     name,
     findings: findingsIn(excerpts, focus, language).slice(0, name ? 2 : 3),
   }))
-  const isFull = focus !== 'results' || used.some(({ fit }) => fit === 'direct')
-  const basis = !onSubject.length ? 'far' : isFull ? focus : 'near'
-  const text = openings[basis][language]
-    .replace('{n}', String(countWorks(used)))
+  const text = openings[focus][language]
+    .replace('{n}', worksInWords(countWorks(found), language))
     .replace('{X}', () => things)
     .replace('{results}', () => parts.map((part) => resultsIn(part, language)).join(gap[language]))
   const findings = parts.flatMap((part) => part.findings)
   return {
     id: dossier.claims.length + 1,
     point: pointOf(things, parts, language),
-    text,
-    ...certaintyOf(used, aspects, language),
+    text: capitalised(text),
+    ...certaintyOf(found, findings, language),
     subQuestionCode: subQuestion.code,
     evidenceIds: [...new Set(findings.flatMap(({ evidenceIds }) => evidenceIds))],
-    type: onSubject.length ? 'supported' : 'inferred',
+    type: 'supported',
   }
 }
 
+/** What speaks against a thing is its limits, and comes last among its results. */
 function findingsIn(excerpts: Evidence[], focus: Focus, language: Language): Finding[] {
-  const all = commonFindings(excerpts, language)
-  if (focus !== 'limits') return all
-  // Beside what is unfavourable a work may report other results, which are no limits.
-  const limits = commonFindings(
+  const isAdverse = (text: string) => relationOf(text) === 'oppose'
+  const findings = commonFindings(
     excerpts,
     language,
-    (text, { task }) => task !== 'result' || relationOf(text) === 'oppose',
+    (text, { task }) => focus !== 'limits' || task !== 'result' || isAdverse(text),
   )
-  return limits.length ? limits : all
+  return focus === 'limits'
+    ? findings
+    : findings.sort((one, other) => Number(isAdverse(one.text)) - Number(isAdverse(other.text)))
 }
 
 const gap = { zh: '；', en: '; ' }
 
-const openings: Record<Focus | 'near' | 'far', Record<Language, string>> = {
+const openings: Record<Focus, Record<Language, string>> = {
   results: {
-    zh: '{n} 篇文献考察了{X}：{results}。',
-    en: '{n} works examine {X}: {results}.',
+    zh: '{n}考察了{X}：{results}。',
+    en: '{X} was examined in {n}: {results}.',
   },
   limits: {
-    zh: '关于{X}，{n} 篇文献提到了局限或风险：{results}。',
-    en: '{n} works name limits or risks concerning {X}: {results}.',
+    zh: '关于{X}，{n}提到了局限或风险：{results}。',
+    en: 'Limits or risks concerning {X} are named in {n}: {results}.',
   },
   methods: {
-    zh: '关于{X}，{n} 篇文献交代了研究设计：{results}。',
-    en: '{n} works on {X} describe their design: {results}.',
+    zh: '关于{X}，{n}交代了研究设计：{results}。',
+    en: 'The design of studies of {X} is described in {n}: {results}.',
   },
   background: {
-    zh: '关于{X}，{n} 篇文献交代了背景：{results}。',
-    en: '{n} works give the background of {X}: {results}.',
-  },
-  near: {
-    zh: '没有完全符合题意的文献；{n} 篇在相近的对象或条件下考察了{X}：{results}。',
-    en: 'No work fits the question in full; {n} examine {X} in similar cases: {results}.',
-  },
-  far: {
-    zh: '没有直接考察{X}的文献；{n} 篇相关文献的结果只能作背景：{results}。',
-    en: 'No work examines {X} directly; {n} related works can only serve as background: {results}.',
+    zh: '关于{X}，{n}交代了背景：{results}。',
+    en: 'The background of {X} is given in {n}: {results}.',
   },
 }
 
@@ -124,39 +108,29 @@ function pointOf(things: string, parts: Part[], language: Language): string {
     .join(gap[language])
 }
 
+/** So many works have to report the same before it counts as certain. */
+const SEVERAL = 3
+
 /** How far a conclusion can be trusted, and what speaks against more. */
 function certaintyOf(
   used: Evidence[],
-  aspects: Aspect[],
+  findings: Finding[],
   language: Language,
 ): Pick<Claim, 'certainty' | 'downgradeReason'> {
   const doubt = (name: keyof typeof doubts) => doubts[name][language]
-  const direct = countWorks(used.filter(({ fit }) => fit === 'direct'))
-  const excluded = aspects.filter(({ isExcluded }) => isExcluded)
-  if (!direct && excluded.length) {
-    const things = listed(
-      excluded.map(({ text }) => say(text, language)),
-      language,
-    )
-    return { certainty: '低', downgradeReason: doubt('excluded').replace('{X}', () => things) }
-  }
-  if (!direct) return { certainty: '低', downgradeReason: doubt('near') }
   if (countWorks(used) === 1) return { certainty: '低', downgradeReason: doubt('single') }
-  const isMixed = used.some(({ relation }) => relation === 'oppose')
-  if (isMixed) return { certainty: '中', downgradeReason: doubt('mixed') }
-  if (direct < 3) return { certainty: '中', downgradeReason: doubt('few') }
+  if (used.some(({ relation }) => relation === 'oppose')) {
+    return { certainty: '中', downgradeReason: doubt('mixed') }
+  }
+  const agreeing = Math.max(...findings.map(({ documents }) => documents.size))
+  if (agreeing < SEVERAL) return { certainty: '中', downgradeReason: doubt('few') }
   return { certainty: '高', downgradeReason: '' }
 }
 
 const doubts = {
-  excluded: {
-    zh: '题目不包括{X}，所读文献却都与它有关',
-    en: 'the question leaves out {X}, but the works are about it',
-  },
-  near: { zh: '没有完全符合题意的文献', en: 'no work fits the question in full' },
   single: { zh: '只有一篇文献', en: 'there is only one work' },
   mixed: { zh: '部分文献报告了不利的结果', en: 'some works report unfavourable results' },
-  few: { zh: '直接回答的文献不足三篇', en: 'fewer than three works answer directly' },
+  few: { zh: '报告同一结果的文献不足三篇', en: 'fewer than three works report the same result' },
 }
 
 /** The evidence for each of the things that a sub-question compares; all together if it compares none. */

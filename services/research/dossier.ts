@@ -1,8 +1,7 @@
 import type { Language } from '../writer-ai/sentences'
-import { aspectsOfFirst, type Aspect, type Fit } from '../evidence/aspects'
+import { aspectsOf, type Aspect } from '../evidence/aspects'
 import type { Passage, Relation } from '../evidence/reading'
 import type { DescribedWork } from '../evidence/wording'
-import type { Database } from '../frame/database'
 import type { Plan } from './plan'
 import type { Scope } from './scope'
 
@@ -50,8 +49,6 @@ export interface Candidate {
   /** How much of what was asked it speaks of, from 0 to 1. */
   relevance: number
   rank: number
-  /** "放宽检索", or the term that a later search followed. */
-  round: string
   kept: boolean
   documentId?: number
 }
@@ -85,7 +82,6 @@ export interface Evidence extends Passage {
   subQuestionId: number
   documentId: number
   relation: Relation
-  fit: Fit
   extractedAt: string
 }
 
@@ -117,6 +113,8 @@ export interface Report {
   version: number
   rejections: Rejection[]
   corrections: { kind: string; sentence: string; replacement: string; reason: string }[]
+  /** It only says so, and the research ends with it. */
+  foundNothing?: true
 }
 
 export const documentOf = (dossier: Dossier, id: number): SourceDocument =>
@@ -125,11 +123,18 @@ export const documentOf = (dossier: Dossier, id: number): SourceDocument =>
 export const evidenceFor = (dossier: Dossier, subQuestionId: number): Evidence[] =>
   dossier.evidence.filter((excerpt) => excerpt.subQuestionId === subQuestionId)
 
-export const aspectsOfSubQuestion = (
-  { title }: SubQuestion,
-  { question }: Dossier,
-  db: Database,
-): Aspect[] => aspectsOfFirst([title, question], db)
+/** One that names nothing of its own is about what the question asks. */
+export function aspectsOfSubQuestion({ title }: SubQuestion, { question }: Dossier): Aspect[] {
+  const own = aspectsOf(title)
+  return own.length ? own : aspectsOf(question)
+}
+
+/** What bears on the question itself, for which the first sub-question stands. */
+export function mainEvidence(dossier: Dossier): Evidence[] {
+  const main = evidenceFor(dossier, dossier.subQuestions[0].id)
+  const documents = new Set(main.map(({ documentId }) => documentId))
+  return dossier.evidence.filter(({ documentId }) => documents.has(documentId))
+}
 
 export const countWorks = (excerpts: Evidence[]): number =>
   new Set(excerpts.map(({ documentId }) => documentId)).size

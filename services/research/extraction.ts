@@ -1,8 +1,7 @@
-import { fitOf, type Fit } from '../evidence/aspects'
-import { aspectsOfSubQuestion, documentOf, type Dossier, type Evidence } from './dossier'
+import { documentOf, type Dossier, type Evidence } from './dossier'
 import { focusOf, type Focus } from '../evidence/focus'
 import { keyFigures } from './keyFigures'
-import { passagesOf, relationOf, type Passage, type Relation } from '../evidence/reading'
+import { passagesOf, relationOf, type Passage } from '../evidence/reading'
 import type { Work } from './stages'
 
 /** Ids that look like none of a text's other numbers in brackets. */
@@ -25,9 +24,7 @@ export function extractFrom(
   const subQuestion = dossier.subQuestions.find(({ id }) => id === subQuestionId)!
   const document = documentOf(dossier, documentId)
   const paper = literature.papers.byId(document.paperId)!
-  const aspects = aspectsOfSubQuestion(subQuestion, dossier, literature.services.db)
   const focus = focusOf(subQuestion.title)
-  const fit = fitOf(aspects, `${paper.title}\n${paper.abstract}`)
   const passages = passagesOf(paper, document.fullText?.level === 'fulltext')
   // What the first works say of the problem opens the report.
   const opens = subQuestionId === 1 && dossier.evidence.length < 8
@@ -41,8 +38,7 @@ export function extractFrom(
       documentId,
       ...passage,
       task,
-      fit,
-      relation: focus === 'results' ? relationTo(fit, passage.verbatim, task) : 'support',
+      relation: task === 'result' ? relationOf(passage.verbatim) : 'context',
       extractedAt: new Date().toISOString(),
     }
     dossier.evidence.push(evidence)
@@ -65,10 +61,4 @@ export function extractFrom(
       : `《${document.title}》没有回答这个子问题的原句`,
   })
   tell('kpi', keyFigures(dossier))
-}
-
-function relationTo(fit: Fit, verbatim: string, task: Passage['task']): Relation {
-  if (task !== 'result' || fit === 'far') return 'context'
-  const relation = relationOf(verbatim)
-  return relation === 'support' && fit === 'near' ? 'conditional' : relation
 }

@@ -3,7 +3,8 @@ import type { Services } from '../frame/services'
 import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Clause } from '../search/catalogue'
-import { coverage, type Aspect } from '../evidence/aspects'
+import { coverage, worksOnAll, type Aspect } from '../evidence/aspects'
+import { topicOf } from '../data/fullTexts'
 import { saysSomething } from '../evidence/reading'
 import type { Candidate, SourceDb } from './dossier'
 import { indexingOf } from './indexing'
@@ -28,12 +29,12 @@ export class Literature {
     this.#medical = new MedicalCatalogue(services.db)
   }
 
-  /** Works that speak of any of the aspects, doubles removed; the most relevant come first. */
-  search(aspects: Aspect[], scope: Scope): { identified: number; hits: Hit[] } {
+  /** The hits are about any of the aspects, doubles removed; the works among them speak of all. */
+  search(aspects: Aspect[], scope: Scope): { identified: number; hits: Hit[]; works: Hit[] } {
     const expressions = aspects
       .filter(({ isExcluded }) => !isExcluded)
       .map(({ expression }) => expression)
-    if (!expressions.length) return { identified: 0, hits: [] }
+    if (!expressions.length) return { identified: 0, hits: [], works: [] }
     const paths = scope.languages.map((language) => {
       const found = this.papers.anyOf(expressions)
       return this.papers.best(inScope(found, scope, language), MOST_HITS)
@@ -43,18 +44,23 @@ export class Literature {
     const medical = this.papers.all(oneOf('doi', dois)).filter((paper) => fits(paper, scope))
     const works = new Map<string, Hit>()
     const take = (paper: Paper, sourceDb: SourceDb) => {
-      const text = `${paper.title}\n${paper.abstract}\n${paper.keywords.join('; ')}`
       if (!fits(paper, scope) || !saysSomething(paper) || works.has(paper.id)) return
-      works.set(paper.id, { paper, sourceDb, relevance: coverage(aspects, text) })
+      works.set(paper.id, { paper, sourceDb, relevance: coverage(aspects, textOf(paper)) })
     }
     for (const paper of paths.flat()) take(paper, paper.language === 'zh' ? 'cn' : 'intl')
     for (const paper of medical) take(paper, 'med')
+    const hits = [...works.values()].sort((one, other) => other.relevance - one.relevance)
     return {
       identified: paths.flat().length + medical.length,
-      hits: [...works.values()].sort((one, other) => other.relevance - one.relevance),
+      hits,
+      works: worksOnAll(hits, aspects, ({ paper }) => textOf(paper)),
     }
   }
 }
+
+/** What a work treats, with the name of its field, which it may leave unsaid. */
+export const textOf = (paper: Paper): string =>
+  [paper.title, paper.abstract, ...(topicOf(paper)?.name ?? [])].join('\n')
 
 function inScope(found: Clause, { yearFrom, yearTo }: Scope, language: string): Clause {
   return {
@@ -82,11 +88,7 @@ function fits(paper: Paper, scope: Scope): boolean {
   )
 }
 
-export function candidateOf(
-  { paper, sourceDb, relevance }: Hit,
-  rank: number,
-  round = '',
-): Candidate {
+export function candidateOf({ paper, sourceDb, relevance }: Hit, rank: number): Candidate {
   return {
     paperId: paper.id,
     title: paper.title,
@@ -98,7 +100,6 @@ export function candidateOf(
     impactFactor: paper.impact_factor,
     relevance,
     rank,
-    round,
     kept: false,
   }
 }

@@ -1,12 +1,11 @@
-import type { Pair } from '../data/topics/topic'
+import type { Kind, Pair } from '../data/topics/topic'
 import { listOf, textOf } from '../frame/fields'
-import type { TermPart } from '../search/question'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { thingsIn as thingsOf, type Aspect } from '../evidence/aspects'
-import type { Tier } from './dossier'
+import { subjectOf, type Aspect } from '../evidence/aspects'
+import type { Dossier, Tier } from './dossier'
 import { requirementFor } from './requirements'
 import { allIndexes } from './indexing'
-import { proposeScope, type Scope } from './scope'
+import type { Scope } from './scope'
 import { listed, say } from '../evidence/wording'
 
 interface PlannedQuestion {
@@ -36,15 +35,13 @@ const depths: Record<Tier, { questions: number; wordMin: number; wordMax: number
   深度: { questions: 7, wordMin: 5000, wordMax: 15_000 },
 }
 
-/** What the literature on a question speaks of most, apart from what the question names. */
-export type Surroundings = Record<'approach' | 'subject' | 'setting', Pair[]>
+/** What else the literature applies to what the question asks about, and where. */
+export type Surroundings = Record<'approach' | 'setting', Pair[]>
 
 export function draftPlan(
-  question: string,
-  tier: Tier,
+  { question, tier, scope }: Pick<Dossier, 'question' | 'tier' | 'scope'>,
   aspects: Aspect[],
   surroundings: Surroundings,
-  thingsIn: (title: string) => string,
 ): Plan {
   const language = languageOf(question)
   const { questions, wordMin, wordMax } = depths[tier]
@@ -61,13 +58,13 @@ export function draftPlan(
     webAllowed: false,
     inclusionOptions: allIndexes,
     budget: { tier, wordMin, wordMax },
-    scope: proposeScope(question),
+    scope,
     subQuestions: titlesFor(question, aspects, surroundings, language)
       .slice(0, questions)
       .map((title, index) => ({
         code: `SQ${index + 1}`,
         title,
-        evidenceRequirement: requirementFor(title, thingsIn(title), language),
+        evidenceRequirement: requirementFor(title, language),
       })),
   }
 }
@@ -106,63 +103,46 @@ function titlesFor(
   surroundings: Surroundings,
   language: Language,
 ): string[] {
-  const named = (part: TermPart) => aspects.filter((aspect) => aspect.part === part)
-  const [approaches, subjects] = [named('approach'), named('subject')]
-  const [approach, subject, setting] = [approaches[0], subjects[0], named('setting')[0]]
-  const around = (list: Pair[], count: number) =>
-    list.length > 1
-      ? listed(
-          list.slice(0, count).map((text) => say(text, language)),
-          language,
-        )
-      : ''
-  // Where the terms say all that was asked, they make a clearer question.
-  const isCovered =
-    approaches.length === 1 && subjects.length === 1 && aspects.every(({ part }) => part)
-  const isHistory = aspects.some(({ kind }) => kind === 'history')
-  const parts = {
-    M: listed(
-      approaches.map(({ text }) => say(text, language)),
+  const isKind = (kind: Kind) => aspects.some((aspect) => aspect.kind === kind)
+  const isEffect = ['approach', 'subject'].every((part) => aspects.some((one) => one.part === part))
+  const list = (things: Pair[]) =>
+    listed(
+      things.slice(0, 3).map((text) => say(text, language)),
+      language,
+    )
+  const withoutSetting = aspects.filter(({ part }) => part !== 'setting')
+  const parts: Record<string, string> = {
+    X: subjectOf(aspects, language),
+    Y: withoutSetting.length ? subjectOf(withoutSetting, language) : '',
+    P: subjectOf(
+      aspects.filter(({ part }) => part !== 'approach'),
       language,
     ),
-    P: subject && say(subject.text, language),
-    C: setting && say(setting.text, language),
-    X: thingsOf([approach ?? subject ?? aspects].flat(), language),
-    approaches: around(surroundings.approach, approach ? 2 : 3),
-    // Sources tell of things, they don't act on them.
-    subjects: isHistory ? '' : around(surroundings.subject, 2),
-    settings: around(surroundings.setting, 3),
+    approaches: isEffect && !isKind('history') ? list(surroundings.approach) : '',
+    settings: surroundings.setting.length > 1 ? list(surroundings.setting) : '',
   }
-  const [withSetting, main, ...others] = frames[language]
-  const isClear = isCovered && !isHistory
-  const wanted = isClear ? [setting ? withSetting : main, ...others] : others
-  const titles = wanted.flatMap((frame) => {
-    const gaps = frame.match(/(?<=\{)\w+(?=\})/g) as (keyof typeof parts)[]
-    if (!gaps.every((gap) => parts[gap])) return []
-    return frame.replace(/\{(\w+)\}/g, (_, gap: keyof typeof parts) => parts[gap]!)
+  const titles = frames[language].flatMap((frame) => {
+    const gaps = frame.match(/(?<=\{)\w+(?=\})/g) ?? []
+    return gaps.every((gap) => parts[gap])
+      ? frame.replace(/\{(\w+)\}/g, (_, gap) => parts[gap])
+      : []
   })
-  return isClear ? titles : [question, ...titles]
+  return [question, ...titles]
 }
 
-/** {M} is what acts, {P} what it acts on, {C} where, {X} the subject in short. */
+/** {X} is the subject, {Y} the same anywhere, {P} the same without what acts on it. */
 const frames: Record<Language, string[]> = {
   zh: [
-    '在{C}中，{M}对{P}有什么影响，幅度多大？',
-    '{M}对{P}有什么影响，幅度多大？',
-    '与{approaches}相比，{M}的结果有何不同？',
-    '关于{X}的研究指出了哪些局限、风险和尚未解决的问题？',
-    '在{settings}中，{M}的结果是否一致？',
-    '{M}还影响{subjects}吗？',
+    '{approaches}对{P}的影响有何不同？',
+    '关于{X}的研究指出了哪些局限和尚未解决的问题？',
+    '{Y}在{settings}中是否一致？',
     '关于{X}的研究采用了什么设计，证据有多可靠？',
     '{X}这一问题的背景和争论是什么？',
   ],
   en: [
-    'How does {M} affect {P} in {C}, and by how much?',
-    'How does {M} affect {P}, and by how much?',
-    'How do the results of {M} compare with those of {approaches}?',
-    'What limits, risks and open questions do studies of {X} name?',
-    'Are the results on {M} the same for {settings}?',
-    'Does {M} also affect {subjects}?',
+    'How do {approaches} compare in their effect on {P}?',
+    'What limits and open questions do studies of {X} name?',
+    'Are the results on {Y} the same for {settings}?',
     'How were studies of {X} designed, and how reliable are they?',
     'What is the background of the debate on {X}?',
   ],

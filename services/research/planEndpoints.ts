@@ -1,14 +1,13 @@
 import { Failure, success } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import { languageOf } from '../writer-ai/sentences'
-import { aspectsOf, thingsIn } from '../evidence/aspects'
 import { requirementFor } from './requirements'
 import { readSubQuestions } from './plan'
 import type { Research } from './research'
 import { readScope } from './scope'
 
 /** The plan of a job: what the service proposes, and what the user makes of it. */
-export function addPlanEndpoints({ jobRoute, change, services, jobs }: Research): void {
+export function addPlanEndpoints({ jobRoute, change, jobs }: Research): void {
   jobRoute('GET', '/plan', (job) => {
     const { plan } = jobs.dossier(job.id)
     // This code alone says that the page should ask again.
@@ -45,8 +44,6 @@ export function addPlanEndpoints({ jobRoute, change, services, jobs }: Research)
 
   jobRoute('POST', '/plan/suggest-requirement', async (_job, call) => {
     const title = textOf((await call.fields()).title).trim()
-    const language = languageOf(title)
-    const things = thingsIn(aspectsOf(title, services.db), language)
-    return success({ evidenceRequirement: requirementFor(title, things, language) })
+    return success({ evidenceRequirement: requirementFor(title, languageOf(title)) })
   })
 }

@@ -8,7 +8,7 @@ import { chaptersOf, headingIn } from './templates'
 export const PIECES = 30
 const MOST_WORKS = 14
 
-const notice: Record<Language, string> = {
+export const notice: Record<Language, string> = {
   zh: '> 本报告由本地示例服务按固定规则从示例文献拼合而成，没有使用语言模型；文献与数字均为虚构示例。',
   en: '> This report was put together by the local sample service by fixed rules, without a language model. Its literature and numbers are made up.',
 }

@@ -1,3 +1,4 @@
+import { aspectsOf, subjectOf } from '../evidence/aspects'
 import { focusOf, type Focus } from '../evidence/focus'
 import type { Language } from '../writer-ai/sentences'
 
@@ -20,9 +21,10 @@ const requirements: Record<Focus, Record<Language, string>> = {
   },
 }
 
-/** What evidence would answer a sub-question about these things. */
-export const requirementFor = (title: string, things: string, language: Language): string =>
+/** What evidence would answer a sub-question. */
+export const requirementFor = (title: string, language: Language): string =>
   requirements[focusOf(title)][language].replace(
     '{X}',
-    () => things || (language === 'zh' ? '这一问题' : 'this question'),
+    () =>
+      subjectOf(aspectsOf(title), language) || (language === 'zh' ? '这一问题' : 'this question'),
   )

@@ -91,7 +91,7 @@ const excerptsOf = ({ groups }: Matrix) =>
 const citedIn = (text: string) =>
   [...text.matchAll(/\[([\d, ]+)\]/g)].map(([, ids]) => ids.split(', ').map(Number))
 
-const DIABETES = '二甲双胍对老年2型糖尿病患者的体重有什么影响？'
+const DIABETES = '二甲双胍对2型糖尿病患者的体重有什么影响？'
 const SOLAR_CELLS = '自组装单分子层能否提高反式钙钛矿太阳能电池的运行稳定性？'
 
 describe('a report', () => {
@@ -124,17 +124,26 @@ describe('a report', () => {
     expect(chain.claims.length).toBeGreaterThan(0)
   })
 
-  it('says so where the literature knows nothing of the question', async () => {
-    const { matrix, report } = await research('欧洲中世纪的养蜂业如何影响修道院经济？')
-    expect(matrix.groups.map(({ status }) => status)).toEqual(['GAP', 'GAP', 'GAP'])
-    expect(report).toContain('没有找到')
-    expect(citedIn(report)).toEqual([])
+  it.each([
+    ['欧洲中世纪的养蜂业如何影响修道院经济？', '没有关于欧洲中世纪的养蜂业与修道院经济的研究'],
+    ['Do honey bees recognise human faces?', 'holds no work on honey bees recognise human faces'],
+  ])('is short where nothing is known, and offers other questions: %s', async (question, says) => {
+    const { data } = await ask<{ jobNo: string }>('POST', '/jobs', { question })
+    await waitFor(data.jobNo, 'COMPLETED')
+    const { content, claims } = await read<Report & { claims: [] }>(`/jobs/${data.jobNo}/report`)
+    expect(content).toContain(says)
+    expect(content.length).toBeLessThan(1500)
+    expect(claims).toEqual([])
+    const offered = [...content.matchAll(/\?question=([^)]+)\)/g)].map(([, text]) => text)
+    expect(offered).toHaveLength(3)
+    const { report } = await research(decodeURIComponent(offered[0]))
+    expect(citedIn(report).length).toBeGreaterThan(5)
   })
 
-  it('doubts what is about cases that the question leaves out', async () => {
-    const { events } = await research('司美格鲁肽对没有糖尿病的肥胖成人，在心血管方面有没有获益？')
-    const conclusion = events.find(({ data }) => data.agent === '综合推理')
-    expect(conclusion?.data.detail).toContain('没有完全符合题意的文献')
+  it('says when only the chosen limits keep the literature out', async () => {
+    const jobNo = await begin(DIABETES, { yearFrom: 1990, yearTo: 1991 })
+    await waitFor(jobNo, 'COMPLETED')
+    expect((await read<Report>(`/jobs/${jobNo}/report`)).content).toContain('所选范围内没有')
   })
 })
 
@@ -242,7 +251,7 @@ describe('the events of a job', () => {
 })
 
 it('lists the jobs of each user, by what became of them', async () => {
-  const question = '沙库巴曲缬沙坦对慢性心力衰竭患者的运动耐量有什么影响？'
+  const question = '沙库巴曲缬沙坦对运动耐量有什么影响？'
   const { jobNo } = await plan(question)
   const list = async (query: string, token?: string) =>
     (await ask<{ items: { jobNo: string }[] }>('GET', `/jobs?${query}`, undefined, token)).data

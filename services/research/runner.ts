@@ -115,9 +115,10 @@ export class Runner {
   }
 
   #endStage({ id }: JobRow, stage: Stage, dossier: Dossier): void {
-    if (stage.then === 'confirm') this.jobs.change(id, { status: 'WAITING_CONFIRM' })
-    if (stage.then === 'gate') this.waitToWrite(id)
-    if (stage.then === 'end') {
+    const then = dossier.report?.foundNothing ? 'end' : stage.then
+    if (then === 'confirm') this.jobs.change(id, { status: 'WAITING_CONFIRM' })
+    if (then === 'gate') this.waitToWrite(id)
+    if (then === 'end') {
       this.jobs.change(id, {
         status: 'COMPLETED',
         claim: dossier.claims[0]?.text ?? '',

@@ -11,47 +11,39 @@ import {
 } from './dossier'
 import { funnelOf } from './fullTextAccess'
 import { keyFigures } from './keyFigures'
-import { candidateOf, type Hit, type Literature } from './literature'
-import type { Surroundings } from './plan'
+import { candidateOf, textOf, type Hit, type Literature } from './literature'
+import { reportNothing } from './nothingFound'
 import type { Work } from './stages'
 
-/** So much of a sub-question a work must speak of to be read, from 0 to 1. */
-const RELEVANT = 0.6
-/** So much is enough where little was found. */
-const RELATED = 0.35
-const FEW = 3
 const mostRead: Record<Tier, number> = { 快速: 5, 标准: 8, 深度: 14 }
 const mostCandidates = 80
 
-/** What the works on a question speak of, apart from what it names itself. */
-export function surroundingsOf({ scope }: Dossier, aspects: Aspect[], literature: Literature) {
-  const { identified, hits } = literature.search(aspects, scope)
-  const counts = {
-    approach: new Map<Pair, number>(),
-    subject: new Map<Pair, number>(),
-    setting: new Map<Pair, number>(),
-  }
-  for (const { paper } of hits.filter(({ relevance }) => relevance >= RELATED).slice(0, 60)) {
-    for (const { part, text } of findTerms(paper.title).found) {
-      if (part === 'name' || part === 'keyword') continue
-      if (aspects.some((aspect) => aspect.text === text)) continue
-      counts[part].set(text, (counts[part].get(text) ?? 0) + 1)
+/**
+ * What else the literature applies to what the question asks about, and where. Only what it has works on can
+ * be compared.
+ */
+export function surroundingsOf(aspects: Aspect[], { scope }: Dossier, literature: Literature) {
+  const around = (part: 'approach' | 'setting'): Pair[] => {
+    const rest = aspects.filter((aspect) => aspect.part !== part)
+    const counts = new Map<Pair, number>()
+    for (const { paper } of literature.search(rest, scope).works) {
+      for (const term of findTerms(paper.title).found.filter((found) => found.part === part)) {
+        if (aspects.some(({ text }) => text === term.text)) continue
+        counts.set(term.text, (counts.get(term.text) ?? 0) + 1)
+      }
     }
+    return [...counts]
+      .filter(([, count]) => count > 1)
+      .sort(([, one], [, other]) => other - one)
+      .map(([text]) => text)
   }
-  const mostNamed = (count: Map<Pair, number>) =>
-    [...count].sort(([, one], [, other]) => other - one).map(([text]) => text)
-  const surroundings: Surroundings = {
-    approach: mostNamed(counts.approach),
-    subject: mostNamed(counts.subject),
-    setting: mostNamed(counts.setting),
-  }
-  return { identified, surroundings }
+  return { approach: around('approach'), setting: around('setting') }
 }
 
 export function searchFor(subQuestion: SubQuestion, dossier: Dossier, work: Work): void {
   const { literature, tell } = work
   const { code, id } = subQuestion
-  const aspects = aspectsOfSubQuestion(subQuestion, dossier, literature.services.db)
+  const aspects = aspectsOfSubQuestion(subQuestion, dossier)
   tell('matrix.status', { id, status: 'SEARCHING' })
   tell('activity', {
     agent: '检索策略',
@@ -61,16 +53,12 @@ export function searchFor(subQuestion: SubQuestion, dossier: Dossier, work: Work
         .map((demand) => demand.map(({ text }) => namesOf(text)).join(' 或 '))
         .join('；并且 ') || '没有可检索的词',
   })
-  const { identified, hits } = literature.search(aspects, dossier.scope)
-  const relevant = hits.filter(({ relevance }) => relevance >= RELEVANT)
-  const few = relevant.length < FEW
-  const eligible = few ? hits.filter(({ relevance }) => relevance >= RELATED) : relevant
-  const chosen = takeTurns(eligible, aspects).slice(0, mostRead[dossier.tier])
+  const { identified, hits, works } = literature.search(aspects, dossier.scope)
+  const chosen = takeTurns(works, aspects).slice(0, mostRead[dossier.tier])
   subQuestion.identified = identified
   subQuestion.status = 'READING'
   subQuestion.candidates = hits.slice(0, mostCandidates).map((hit, index) => {
-    const widened = few && hit.relevance < RELEVANT
-    const candidate = candidateOf(hit, index + 1, widened ? '放宽检索' : '')
+    const candidate = candidateOf(hit, index + 1)
     if (!chosen.includes(hit)) return candidate
     return { ...candidate, kept: true, documentId: takeIn(dossier, hit, literature).id }
   })
@@ -79,11 +67,13 @@ export function searchFor(subQuestion: SubQuestion, dossier: Dossier, work: Work
   tell('activity', {
     agent: '文献检索',
     title: `${code} 命中 ${identified} 篇次，${chosen.length} 篇进入精读`,
-    detail: chosen.map(({ paper }) => paper.title).join('；') || '没有足够相关的文献',
+    detail: chosen.map(({ paper }) => paper.title).join('；') || '没有一篇谈到所问的全部内容',
   })
   tell('matrix.status', { id, status: 'READING' })
   tell('kpi', keyFigures(dossier))
   dossier.textRead += hits.reduce((sum, { paper }) => sum + paper.title.length, 0)
+  const isLast = subQuestion === dossier.subQuestions.at(-1)
+  if (isLast && !dossier.documents.length) reportNothing(dossier, work)
 }
 
 /** Where things are compared, works on each of them take turns. */
@@ -92,8 +82,7 @@ function takeTurns(hits: Hit[], aspects: Aspect[]): Hit[] {
   if (!compared) return hits
   const turns = new Map<Aspect | undefined, number>()
   const turnOf = ({ paper }: Hit) => {
-    const text = `${paper.title}\n${paper.abstract}`
-    const thing = compared.find(({ pattern }) => pattern.test(text))
+    const thing = compared.find(({ pattern }) => pattern.test(textOf(paper)))
     const turn = turns.get(thing) ?? 0
     turns.set(thing, turn + 1)
     return turn

@@ -1,11 +1,12 @@
-import { languageOf } from '../writer-ai/sentences'
-import { aspectsOf, thingsIn, type Aspect } from '../evidence/aspects'
+import { aspectsOf, type Aspect } from '../evidence/aspects'
 import { concludeFor } from './conclusions'
 import type { Dossier, SubQuestion } from './dossier'
 import { extractFrom } from './extraction'
 import { fetchFullTexts } from './fullTextAccess'
 import type { Literature } from './literature'
+import { reportNothing } from './nothingFound'
 import { draftPlan } from './plan'
+import { proposeScope } from './scope'
 import { PIECES, writeReport } from './report'
 import { reviewEvidence } from './review'
 import { searchFor, surroundingsOf } from './searching'
@@ -61,8 +62,8 @@ export const stages: Stage[] = [
     phase: '问题分析',
     share: 0.06,
     parts: once,
-    work(_, dossier, { literature, tell }) {
-      const aspects = aspectsOf(dossier.question, literature.services.db)
+    work(_, dossier, { tell }) {
+      const aspects = aspectsOf(dossier.question)
       tell('activity', {
         agent: '问题分析',
         title: '拆出问题中的要点',
@@ -78,15 +79,15 @@ export const stages: Stage[] = [
     share: 0.06,
     parts: once,
     then: 'confirm',
-    work(_, dossier, { literature, tell }) {
-      const aspects = aspectsOf(dossier.question, literature.services.db)
-      const { identified, surroundings } = surroundingsOf(dossier, aspects, literature)
-      const { question, tier } = dossier
-      const plan = draftPlan(question, tier, aspects, surroundings, (title) =>
-        thingsIn(aspectsOf(title, literature.services.db), languageOf(question)),
-      )
+    work(_, dossier, work) {
+      const { literature, tell } = work
+      const { question } = dossier
+      const aspects = aspectsOf(question)
+      dossier.scope = proposeScope(question)
+      const { identified, works } = literature.search(aspects, dossier.scope)
+      const plan = draftPlan(dossier, aspects, surroundingsOf(aspects, dossier, literature))
       dossier.plan = plan
-      dossier.scope = plan.scope
+      if (!works.length) reportNothing(dossier, work)
       tell('activity', {
         agent: '研究规划',
         title: `拟定 ${plan.subQuestions.length} 个子问题`,

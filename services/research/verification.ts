@@ -51,24 +51,12 @@ function objectionTo(claim: Claim, dossier: Dossier): Objection | undefined {
     isEnglish
       ? `${claim.text.slice(0, -1)}; ${english}.`
       : `${claim.text.slice(0, -1)}；${chinese}。`
-  if (countWorks(excerpts) === 1 && claim.type === 'supported') {
+  if (countWorks(excerpts) === 1) {
     return {
       kind: '证据单一',
       reason: '这句话只依据一篇文献，读起来却像定论',
       fix: '说明尚待重复验证',
       better: add('这一结果尚待重复验证', 'this still has to be repeated'),
-    }
-  }
-  const near = countWorks(excerpts.filter(({ fit }) => fit === 'near'))
-  if (near && excerpts.some(({ fit }) => fit === 'direct')) {
-    return {
-      kind: '适用范围',
-      reason: `${near} 篇文献的对象或条件与题目不完全一致，句中没有说明`,
-      fix: '写明有多少篇来自其他对象或条件',
-      better: add(
-        `其中 ${near} 篇的对象或条件与题目不完全一致`,
-        `${near} of the works are about other cases`,
-      ),
     }
   }
   const reported = new Set(dossier.report!.rejections.map(({ quote }) => quote))

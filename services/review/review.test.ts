@@ -103,6 +103,19 @@ it('finds what the years, the language, the number and the kinds of works allow'
   for (const { title, abstract } of imaging) expect(title + abstract).not.toMatch(/裂缝|引文感知/)
 })
 
+it('says that there is nothing, and which topics have literature', async () => {
+  const { content, refer_docs, report_id } = await generate({ query: '如何给吉他换弦？' })
+  expect(content).toContain('没有关于吉他换弦的研究')
+  expect(refer_docs).toEqual([])
+  const { data } = await ask<{ questions: { question: string }[] }>('/report/follow_up_questions', {
+    report_id,
+  })
+  expect(data.questions).toHaveLength(3)
+  const [{ question }] = data.questions
+  const next = await generate({ query: question }, (part) => Boolean(part.refer_docs))
+  expect(next.refer_docs!.length).toBeGreaterThan(2)
+})
+
 it('asks other questions at each call', async () => {
   const { report_id } = await generate({ query: '高血压' }, (part) => Boolean(part.report_id))
   const next = async () => {
@@ -113,16 +126,13 @@ it('asks other questions at each call', async () => {
     return data.questions.map(({ question }) => question)
   }
   const told = [...(await next()), ...(await next())]
-  expect(new Set(told).size).toBe(8)
+  expect(new Set(told).size).toBe(6)
 })
 
 it('keeps what was sent when the client leaves, for nobody but its user', async () => {
   const list = async () =>
     (await ask<{ session_id: string; session_title: string }[]>('/sessions')).data
   const before = await list()
-  await generate({ query: '如何给吉他换弦？' })
-  expect(await list()).toEqual(before)
-
   const { session_id, report_id } = await generate({ query: '高血压' }, (part) =>
     Boolean(part.content),
   )

@@ -3,12 +3,12 @@ import { Failure, success } from '../frame/answer'
 import { listOf, numberOf, pageOf, textOf, wholeNumberOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { eventStream } from '../frame/streams'
-import { followUpQuestions } from './followUpQuestions'
 import { Reviews } from './reviews'
 import { Writing, type Wanted } from './writing'
 
 const MOST_WORKS = 100
-const QUESTIONS_AT_ONCE = 4
+const QUESTIONS_AT_ONCE = 3
+const MOST_QUESTIONS = 30
 const HALF_A_YEAR_MS = 183 * 24 * 60 * 60 * 1000
 
 /** Literature reviews, each written from the sample literature on one topic. */
@@ -49,14 +49,15 @@ export function addReviews(services: Services): void {
     return success(reviews.othersOf(review, pageOf(query.get('page'), query.get('page_size'), 100)))
   })
 
-  /** Others at each call, until all were told. */
+  /** Others at each call, until many were told. */
   route('ai', 'GET', '/report/report/follow_up_questions', ({ user, query }) => {
     const review = reviews.byReport(user.id, query.get('report_id') ?? '')
-    const all = followUpQuestions(review.query, writing.sourcesOf(review), db)
-    const first = all.length && review.suggested % all.length
-    const told = [...all.slice(first), ...all.slice(0, first)].slice(0, QUESTIONS_AT_ONCE)
-    reviews.countSuggested(review, told.length)
-    const questions = told.map((question) => ({ id: String(all.indexOf(question)), question }))
+    const told = review.suggested % MOST_QUESTIONS
+    const questions = writing
+      .questionsAfter(review, told + QUESTIONS_AT_ONCE)
+      .map((question, index) => ({ id: String(index), question }))
+      .slice(told)
+    reviews.countSuggested(review, QUESTIONS_AT_ONCE)
     return success({ questions })
   })
 

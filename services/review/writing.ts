@@ -1,11 +1,12 @@
 import { setTimeout as pause } from 'node:timers/promises'
-import type { Aspect } from '../evidence/aspects'
-import { understand, withNotice } from '../evidence/asked'
+import { aspectsOf, type Aspect } from '../evidence/aspects'
+import { nothingFound, understand, withNotice } from '../evidence/asked'
 import { keptAnswers } from '../evidence/keptAnswers'
 import { limitsNamedIn } from '../evidence/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import { COMPREHENSIVE, type Source } from '../evidence/sourceRecords'
 import { SourceSearch } from '../evidence/sourceSearch'
+import { isWithin, questionsNear } from '../evidence/suggestions'
 import { writeReview } from '../evidence/writeReview'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
@@ -30,6 +31,8 @@ const STEP_MS = 250
 const PIECE_LENGTH = 16
 /** Enough to tell of most of the works. */
 const IN_FULL = { worksPerTheme: 5, trials: 12 }
+/** So many works make a topic worth offering. */
+const GOOD_REVIEW = 3
 const registriesIn = { zh: [1, 2], en: [3] }
 
 /** Writes reviews from the sample literature, step by step as a model would. */
@@ -39,7 +42,7 @@ export class Writing {
   readonly #kept: ReturnType<typeof keptAnswers>
 
   constructor(
-    private readonly services: Services,
+    services: Services,
     private readonly reviews: Reviews,
   ) {
     this.#sources = new SourceSearch(services)
@@ -47,23 +50,24 @@ export class Writing {
     this.#kept = keptAnswers(services)
   }
 
-  /** A new review. Where nothing is found, there is none. */
+  /** A new review. Where nothing is found, it says so. */
   async *begin(userId: number, wanted: Wanted) {
-    const { rewrite, aspects } = understand([wanted.query], this.services.db)
+    const { rewrite, aspects } = understand([wanted.query])
     await pause(STEP_MS)
     yield event('rewrite', { rewrite })
     const sources = this.#find(aspects, wanted)
     const refer_docs = sources.map(this.#documentOf)
     await pause(STEP_MS)
     yield event('refer_docs', { refer_docs })
-    if (sources.length) {
-      const review = this.reviews.create(userId, wanted.query)
-      const { session_id, report_id } = review
-      const written = { content: '', rewrite, refer_docs }
-      const version = this.reviews.addVersion(review, written)
-      yield event('session', { session_id, report_id })
-      yield* this.#send(version, written, this.#compose(wanted.query, sources))
-    }
+    const review = this.reviews.create(userId, wanted.query)
+    const { session_id, report_id } = review
+    const written = { content: '', rewrite, refer_docs }
+    const version = this.reviews.addVersion(review, written)
+    yield event('session', { session_id, report_id })
+    const composed = sources.length
+      ? this.#compose(wanted.query, sources)
+      : { content: nothingFound(aspects), totalTokens: 0 }
+    yield* this.#send(version, written, composed)
     yield event('event_end')
   }
 
@@ -90,8 +94,8 @@ export class Writing {
   }
 
   #compose(query: string, sources: Source[], version = 0) {
-    const { aspects, subject } = understand([query], this.services.db)
-    const read = inTurn(readSources(sources, aspects), version)
+    const { aspects, subject } = understand([query])
+    const read = inTurn(readSources(sources), version)
     const asked = { query, aspects, subject, sources: read }
     const content = withNotice(writeReview(asked, IN_FULL).content)
     const abstracts = sources.map(({ title, summary }) => title + summary).join('')
@@ -115,6 +119,17 @@ export class Writing {
     } finally {
       end()
     }
+  }
+
+  /** Questions for further reviews, those nearest to this one first. */
+  questionsAfter(review: ReviewRow, count: number): string[] {
+    const aspects = aspectsOf(review.query)
+    const isFound = this.sourcesOf(review).length > 0
+    const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: GOOD_REVIEW }
+    const hasAnswer = (question: string) =>
+      !(isFound && isWithin(question, aspects)) &&
+      this.#sources.find(aspectsOf(question), limits).length === GOOD_REVIEW
+    return questionsNear(aspects, hasAnswer, count)
   }
 
   #find(aspects: Aspect[], { query, count, from, to, language, types }: Wanted): Source[] {

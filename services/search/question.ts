@@ -20,12 +20,24 @@ interface SoughtTerm extends Term {
   pattern: RegExp
 }
 
+interface FoundTerm extends SoughtTerm {
+  start: number
+  end: number
+}
+
 /** Other words for some terms, as people ask for them. */
 const otherNames: Record<string, string[]> = {
   大语言模型: ['LLM', '大模型'],
   事实一致性检测: ['幻觉', 'hallucination'],
   'COVID-19': ['新冠'],
   重度抑郁症: ['抑郁症'],
+  肿瘤: ['癌症', 'cancer'],
+  体重: ['减重', '减肥', 'weight loss'],
+  人口老龄化: ['老年人', '老人', 'older adults', 'older people', 'the elderly'],
+  青少年: ['teenagers', 'young people'],
+  初中生: ['中学生'],
+  大学新生: ['大学生', 'university students', 'college students'],
+  大学一年级课程: ['大学生', 'university students', 'college students'],
   缺血性脑卒中: ['中风'],
   阿尔茨海默病: ['老年痴呆'],
   碳排放权交易: ['碳交易', '碳市场'],
@@ -36,12 +48,13 @@ const otherNames: Record<string, string[]> = {
 /** The terms of all topics with what names them in either language, the longest first. */
 const terms: SoughtTerm[] = topics
   .flatMap(({ name, keywords, subjects, approaches, settings, kind }) => {
+    // What a work does with a thing says more than that it is a field or a keyword too.
     const parts: [TermPart, Pair[]][] = [
+      ['approach', approaches],
+      ['subject', subjects],
+      ['setting', settings],
       ['name', [name]],
       ['keyword', keywords],
-      ['subject', subjects],
-      ['approach', approaches],
-      ['setting', settings],
     ]
     return parts.flatMap(([part, texts]) =>
       texts.map((text) => ({ part, text, kind, topic: name })),
@@ -63,28 +76,25 @@ function patternOf(term: string): RegExp {
   return new RegExp(String.raw`(?<![a-z])${spelling}s?(?![a-z])`, 'gi')
 }
 
-/** The terms in a text, and what is left of it without them. */
-export function findTerms(text: string): { found: SoughtTerm[]; rest: string } {
-  const found = new Set<SoughtTerm>()
+/** The terms in a text with their places, and what is left of it, where the others keep theirs. */
+export function findTerms(text: string): { found: FoundTerm[]; rest: string } {
+  const found = new Map<SoughtTerm, FoundTerm>()
   const rest = terms.reduce(
     (left, term) =>
-      left.replace(term.pattern, () => {
-        found.add(term)
-        return ' '
+      left.replace(term.pattern, (name, start: number) => {
+        if (!found.has(term)) found.set(term, { ...term, start, end: start + name.length })
+        return '，'.repeat(name.length)
       }),
     text,
   )
-  return { found: [...found], rest }
+  return { found: [...found.values()], rest }
 }
 
-/** The terms of which a word is a part, by their names; many of them say nothing about it. */
-export function termsAround(word: string): string[] {
-  const around = terms.filter(({ term }) => term !== word && findsWord(word, term))
-  return around.length > 8 ? [] : [...new Set(around.flatMap(({ names }) => names))]
+/** The names of all terms of which one of these is a part: who speaks of lung cancer speaks of cancer. */
+export function namesAround(names: string[]): string[] {
+  const part = patternOfNames(names)
+  return [...new Set(terms.flatMap((term) => (part.test(term.term) ? term.names : [])))]
 }
-
-const findsWord = (word: string, term: string) =>
-  ` ${term.toLowerCase()} `.includes(word.toLowerCase())
 
 const inEitherLanguage = (names: string[]) => `(${names.map(phraseOf).join(' OR ')})`
 

@@ -1,4 +1,5 @@
 import { bodySentences } from '../data/fullTexts'
+import { outcomeSentences } from '../data/phrasing'
 import { topics } from '../data/samplePapers'
 import { paperSentences } from './paperSentences'
 import { sentences } from './sentences'
@@ -21,7 +22,13 @@ let translators: Record<Language, Translator> | undefined
 
 /** Made at the first use, so that the services start without waiting for it. */
 export function translatorInto(language: Language): Translator {
-  const known = [...sentences, ...ownSentences, ...bodySentences, ...paperSentences]
+  const known = [
+    ...sentences,
+    ...ownSentences,
+    ...bodySentences,
+    ...outcomeSentences,
+    ...paperSentences,
+  ]
   translators ??= {
     zh: new Translator('en', 'zh', phrases, known),
     en: new Translator('zh', 'en', phrases, known),

@@ -11,7 +11,8 @@ import type { CslItem } from '../../../render/citation/cslItem'
 
 const [BIBTEX, RIS] = FORMAT_RULES
 /** The number in it cites what nobody knows, also on the page. */
-const QUESTION = 'Does platform competition affect 5% of R&D in region_1 & more [5]?'
+const QUESTION =
+  'Does platform competition affect regional innovation by 5% of R&D at time_1 & more [5]?'
 
 let services: Awaited<ReturnType<typeof startTestServices>>
 let jobNo: string
@@ -117,7 +118,7 @@ describe('a report', () => {
     const files = unzipSync(await exported('latex'))
     const [text, references] = ['main.tex', 'references.bib'].map((name) => strFromU8(files[name]))
     expect(text).toContain(
-      '\\title{Does platform competition affect 5\\% of R\\&D in region\\_1 \\& more',
+      '\\title{Does platform competition affect regional innovation by 5\\% of R\\&D at time\\_1 \\& more',
     )
     const cited = all(text, /\\cite\{([^}]+)\}/g)
     expect(cited).toHaveLength(marks.length)

@@ -1,0 +1,110 @@
+import { beforeAll, expect, it } from 'vitest'
+import { makeSettings } from '../../tests/harness/settings'
+import { installSampleData } from '../data/sampleDatabase'
+import { Database } from '../frame/database'
+import { isCourtesy, nothingFound, understand } from './asked'
+import { focusOf, type Focus } from './focus'
+import { COMPREHENSIVE, subjectOfSource } from './sourceRecords'
+import { SourceSearch } from './sourceSearch'
+
+let search: SourceSearch
+beforeAll(async () => {
+  const db = new Database(':memory:')
+  await installSampleData(db)
+  search = new SourceSearch({ db, settings: (await makeSettings()).settings })
+})
+
+const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: 30 }
+
+/** Each line is a conversation, whose last question is answered. */
+it.each<[conversation: string, ...things: RegExp[]]>([
+  ['司美格鲁肽能减重吗？', /司美格鲁肽|semaglutide/i, /体重|body weight/i],
+  ['Does tai chi help with motor symptoms?', /太极拳|tai chi/i, /运动症状|motor symptoms/i],
+  ['用什么方法能让钙钛矿太阳能电池更稳定？', /钙钛矿|perovskite/i, /稳定|stability/i],
+  [
+    'How good are graph neural networks at predicting traffic flow?',
+    /图神经|graph/i,
+    /交通|traffic/i,
+  ],
+  ['农村电商到底有没有让农户收入变多', /电商|e-commerce/i, /农户收入|household income/i],
+  ['吐鲁番出土文书里的养马业', /吐鲁番|Turpan/i, /养马|horse/i],
+  ['癌症患者做有氧运动安全吗？', /癌|cancer/i, /有氧运动|aerobic/i],
+  ['体育锻炼对青少年睡眠质量的影响 > 正念训练呢？', /正念|mindfulness/i, /睡眠|sleep/i],
+  ['体育锻炼对青少年睡眠质量的影响 > 样本量一般多大？', /体育锻炼|exercise/i, /睡眠|sleep/i],
+  ['翻转课堂对学业成绩的影响 > What are its limits?', /翻转|flipped/i, /成绩|performance/i],
+  ['二甲双胍对体重的影响 > 老年患者呢？ > 那司美格鲁肽呢？', /老年|older/i, /司美|semaglutide/i],
+  [
+    '堆叠压力对锂枝晶生长的影响 > 和卤素掺杂相比呢？',
+    /堆叠压力|卤素|stack|halide/i,
+    /枝晶|dendrite/i,
+  ],
+  ['二甲双胍对体重的影响 > 量子纠错有哪些进展？', /量子|quantum/i],
+])('finds what speaks of all things in “%s”', (conversation, ...things) => {
+  const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)
+  expect(found.length).toBeGreaterThan(0)
+  for (const source of found) {
+    for (const thing of things) expect(subjectOfSource(source)).toMatch(thing)
+  }
+})
+
+it.each([
+  ['孕期补充维生素D对新生儿体重的影响', '孕期补充维生素D与新生儿体重'],
+  ['幽门螺杆菌根除能降低胃癌风险吗？', '幽门螺杆菌根除与胃癌'],
+  ['长期使用质子泵抑制剂与骨折风险的关系', '质子泵抑制剂与骨折'],
+  ['远程办公会不会影响员工的工作绩效', '远程办公与员工的工作绩效'],
+  ['请帮我找一下关于科举制度与社会流动的文献', '科举制度与社会流动'],
+  ['城市热岛是怎么让降雨变多的', '城市热岛与降雨'],
+  ['如何给吉他换弦？', '吉他换弦'],
+  [
+    'Does vitamin D supplementation in pregnancy affect birth weight?',
+    'vitamin D supplementation, pregnancy, and birth weight',
+  ],
+  ['What is the evidence that dark matter exists?', 'dark matter'],
+  ['Can honey bees recognise human faces?', 'honey bees recognise human faces'],
+  ['体育锻炼对青少年睡眠质量的影响 > 成本高吗？', '体育锻炼、青少年睡眠质量与成本'],
+  ['堆叠压力对锂枝晶生长的影响 > 和硅基负极相比呢？', '堆叠压力、锂枝晶生长与硅基负极'],
+  ['二甲双胍对体重的影响 > 孕妇的情况如何？', '二甲双胍、体重与孕妇'],
+  ['司美格鲁肽对没有糖尿病的肥胖成人有没有获益？', '司美格鲁肽与无糖尿病的肥胖'],
+])('says that there is nothing on what “%s” names', (conversation, things) => {
+  const { aspects } = understand(conversation.split(' > ').toReversed())
+  expect(search.find(aspects, limits)).toEqual([])
+  const language = /\p{Script=Han}/u.test(things) ? 'zh' : 'en'
+  expect(nothingFound(aspects, language)).toContain(things)
+})
+
+it.each<[Focus, ...string[]]>([
+  [
+    'results',
+    '体育锻炼对青少年睡眠质量的影响',
+    '低钠替代盐对高血压患者脑卒中风险的影响',
+    '睡眠不足会让血压升高吗',
+  ],
+  [
+    'limits',
+    '这种药安全吗？',
+    '已有研究有哪些局限和风险？',
+    'What are the side effects?',
+    '有没有什么不足',
+  ],
+  [
+    'methods',
+    '样本量一般多大？',
+    '研究采用了什么设计，证据有多可靠？',
+    'How were the studies designed?',
+  ],
+  ['background', '这一问题的背景和争论是什么？'],
+])('knows that %s are asked for', (focus, ...questions) => {
+  expect(questions.map(focusOf)).toEqual(questions.map(() => focus))
+})
+
+it('searches nothing for somebody who is only polite', () => {
+  expect(['谢谢！', '好的，明白了', 'Thank you very much!'].map(isCourtesy)).toEqual([
+    true,
+    true,
+    true,
+  ])
+  expect(['好的，那副作用呢？', 'Thanks. And the side effects?'].map(isCourtesy)).toEqual([
+    false,
+    false,
+  ])
+})

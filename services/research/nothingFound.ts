@@ -1,0 +1,46 @@
+import { aspectsOf } from '../evidence/aspects'
+import { nothingFound } from '../evidence/asked'
+import { bullets } from '../evidence/markdown'
+import { questionsNear } from '../evidence/suggestions'
+import type { Dossier } from './dossier'
+import { notice } from './report'
+import { noLimits } from './scope'
+import type { Work } from './stages'
+
+/** So many works make a question worth offering. */
+const GOOD_RESEARCH = 3
+
+const offer = { zh: '下面的问题有文献可查：', en: 'There are works on these questions:' }
+
+/** Ends a research for which there is no literature with a short report, and with questions to ask instead. */
+export function reportNothing(dossier: Dossier, { literature, tell }: Work): void {
+  const { question, scope } = dossier
+  const language = scope.reportLang
+  const aspects = aspectsOf(question)
+  const countWorks = (asked = aspects) => literature.search(asked, noLimits).works.length
+  const questions = questionsNear(
+    aspects,
+    (near) => countWorks(aspectsOf(near)) >= GOOD_RESEARCH,
+    3,
+    language,
+  )
+  const links = questions.map(
+    (near) => `[${near}](#/deep-research?question=${encodeURIComponent(near)})`,
+  )
+  const content = [
+    notice[language],
+    nothingFound(aspects, language, countWorks() > 0),
+    offer[language],
+    bullets(links),
+  ].join('\n\n')
+  dossier.report = {
+    ...{ content, draft: content, version: 1, rejections: [], corrections: [] },
+    foundNothing: true,
+  }
+  tell('activity', {
+    agent: '编排',
+    title: '没有可用的文献，研究到此结束',
+    detail: nothingFound(aspects, 'zh', countWorks() > 0),
+  })
+  tell('report.delta', { offset: 0, text: content })
+}
