@@ -1,4 +1,6 @@
+import { zoomTransform } from 'd3-zoom'
 import { deriveOptions, Markmap } from 'markmap-view'
+import { allNodes, takeFolds } from './folds'
 import type { OutlineNode } from './outlineTree'
 
 const branchColors = ['green', 'blue', 'orange', 'purple', 'yellow', 'indigo']
@@ -8,15 +10,28 @@ const options = deriveOptions({
   // A branch keeps the colour of its beginning.
   colorFreezeLevel: 2,
   spacingVertical: 8,
+  maxInitialScale: 1.2,
 })
 
-const MOVING_MS = 500
+type MapNode = Parameters<Markmap['toggleNode']>[0]
 
-/** Whole sentences stand in the nodes. Those of a long outline are wider, so that more of it can be read. */
+const MOVING_MS = 500
+/** Between what was opened and the edge. */
+const MARGIN = 20
+
+/** Whole sentences stand in the nodes. Where there are many they are wider, so that more of them can be read. */
 const MANY_NODES = 30
-const nodeWidth = (tree: OutlineNode) => (countNodes(tree) > MANY_NODES ? 640 : 320)
-const countNodes = ({ children }: OutlineNode): number =>
-  children.reduce((count, child) => count + countNodes(child), 1)
+const nodeWidth = (nodesCount: number) => (nodesCount > MANY_NODES ? 640 : 320)
+
+/** Letters of 11 pixels. */
+const LEAST_SCALE = 0.7
+/** The title and the headings below it are always open. */
+const LEAST_LEVELS = 2
+
+const levelsOf = ({ children }: OutlineNode): number => 1 + Math.max(0, ...children.map(levelsOf))
+
+const countNodes = ({ children }: OutlineNode, levels: number): number =>
+  levels > 1 ? children.reduce((count, child) => count + 1 + countNodes(child, levels - 1), 0) : 0
 
 /** The drawn outline, whose branches also fold by key. */
 export class OutlineMap extends Markmap {
@@ -30,16 +45,92 @@ export class OutlineMap extends Markmap {
     })
   }
 
-  /** What has changed moves to its place; a new outline is there at once. */
+  /** What has changed moves to its place; a new outline is there at once, as far as it can be read. */
   async show(tree: OutlineNode, isNew: boolean): Promise<void> {
-    await this.setData(tree, { maxWidth: nodeWidth(tree), duration: isNew ? 0 : MOVING_MS })
+    if (isNew) await this.showReadable(tree)
+    else await this.setData(takeFolds(this.state.data!, tree), { initialExpandLevel: -1 })
+    await this.fit()
+    this.setOptions({ duration: MOVING_MS })
+  }
+
+  /** Folds what would make the letters too small. */
+  private async showReadable(tree: OutlineNode): Promise<void> {
+    this.setOptions({ duration: 0 })
+    this.svg.style('visibility', 'hidden')
+    try {
+      let levels = levelsOf(tree)
+      do await this.draw(tree, levels)
+      while (!this.isReadable() && --levels >= LEAST_LEVELS)
+      for (const { payload } of this.folded()) payload!.isForRoom = true
+    } finally {
+      this.svg.style('visibility', null)
+    }
+  }
+
+  private folded(): OutlineNode[] {
+    const isFolded = ({ payload, children }: OutlineNode) => payload?.fold && children.length
+    return allNodes(this.state.data!).filter(isFolded)
+  }
+
+  /** For a picture, in which small letters can be read: opens what the user did not fold. */
+  async openForPicture(): Promise<() => Promise<void>> {
+    const opened = this.folded().filter(({ payload }) => payload!.isForRoom)
+    const fold = async (value: number) => {
+      for (const { payload } of opened) payload!.fold = value
+      if (opened.length) await this.renderData()
+      await this.fit()
+    }
+    this.setOptions({ duration: 0 })
+    await fold(0)
+    return async () => {
+      await fold(1)
+      this.setOptions({ duration: MOVING_MS })
+    }
+  }
+
+  override async toggleNode(node: MapNode, isRecursive?: boolean) {
+    await super.toggleNode(node, isRecursive)
+    node.payload!.isForRoom = false
+    if (!node.payload?.fold) await this.showBranch(node)
+  }
+
+  /** What was opened comes into sight. */
+  private async showBranch({ state, children }: MapNode): Promise<void> {
+    if (this.isReadable()) return this.fit()
+    const surface = this.svg.node()!
+    const view = surface.getBoundingClientRect()
+    const place = zoomTransform(surface)
+    const rects = children.map((child) => child.state.rect)
+    /** How far to move, where the beginning counts more than the end. */
+    const move = (start: number, end: number, size: number) =>
+      Math.max(MARGIN - start, Math.min(0, size - MARGIN - end))
+    const right = Math.max(...rects.map(({ x, width }) => x + width))
+    const top = Math.min(...rects.map(({ y }) => y))
+    const bottom = Math.max(...rects.map(({ y, height }) => y + height))
+    const moved = place.translate(
+      move(place.applyX(state.rect.x), place.applyX(right), view.width) / place.k,
+      move(place.applyY(top), place.applyY(bottom), view.height) / place.k,
+    )
+    this.transition(this.svg).call(this.zoom.transform, moved)
+  }
+
+  private async draw(tree: OutlineNode, levels: number): Promise<void> {
+    await this.setData(tree, {
+      initialExpandLevel: levels,
+      maxWidth: nodeWidth(countNodes(tree, levels)),
+    })
     // Formulas are measured with the fonts that they are drawn in.
     if (document.fonts.status === 'loading') {
       await document.fonts.ready
       await this.renderData()
     }
-    await this.fit()
-    this.setOptions({ duration: MOVING_MS })
+  }
+
+  private isReadable(): boolean {
+    const { width, height } = this.svg.node()!.getBoundingClientRect()
+    const { x1, x2, y1, y2 } = this.state.rect
+    const scale = Math.min(width / (x2 - x1), height / (y2 - y1)) * this.options.fitRatio
+    return scale >= LEAST_SCALE
   }
 
   override async renderData(...changed: Parameters<Markmap['renderData']>): Promise<void> {

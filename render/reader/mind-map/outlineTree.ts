@@ -7,6 +7,11 @@ import { renderMarkdown } from '../../core/text/renderMarkdown'
 export interface OutlineNode {
   content: string
   children: OutlineNode[]
+  payload?: {
+    fold?: number
+    /** It was folded only because there was no room to read it. */
+    isForRoom?: boolean
+  }
 }
 
 /** Below every heading. */
