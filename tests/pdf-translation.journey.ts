@@ -60,6 +60,15 @@ it('translates a paper with the user’s terms', async () => {
   const scrollers = reader.locator('.scroller')
   await scrollers.first().evaluate((original) => (original.scrollTop = 300))
   await expect.poll(() => scrollers.last().evaluate(({ scrollTop }) => scrollTop)).toBe(300)
+
+  // What the user does next is about the pages that are left.
+  await translationIn(reader).click({ position: { x: 5, y: 5 } })
+  await reader.getByRole('button', { name: '全文翻译' }).click()
+  await reader.getByRole('button', { name: '关闭翻译' }).click()
+  await translationIn(reader).waitFor({ state: 'detached' })
+  await page.keyboard.press('Control+f')
+  await page.keyboard.type('carbon')
+  await reader.getByRole('search').getByText(/第 1 /).waitFor()
 })
 
 it('translates a paper through services that die, and keeps it', async () => {

@@ -18,7 +18,9 @@ it('finds its way through a paper, and is there again when it is opened anew', a
   let reader = await openPaper(page)
   const pageNumber = () => reader.getByRole('textbox', { name: '页码' }).inputValue()
 
-  await reader.getByRole('button', { name: '在文档中查找' }).click()
+  // An opened paper has the keyboard.
+  await reader.locator('.scroller:focus').waitFor()
+  await page.keyboard.press('Control+f')
   await page.keyboard.type('carbon')
   const status = reader.getByRole('search').getByRole('status')
   await expect.poll(() => status.textContent()).toMatch(/第 1 \/ \d\d+ 处/)

@@ -58,6 +58,11 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
   await field.fill('为什么？')
   await field.press('Enter')
   await panel.getByRole('button', { name: '停止生成' }).waitFor()
+  // Behind the library it goes on; who closes the panel wants no answer.
+  await page.getByRole('navigation').getByRole('button', { name: '我的文献' }).click()
+  await panel.waitFor({ state: 'hidden' })
+  await page.getByRole('button', { name: '收起侧栏' }).click()
+  await panel.getByRole('button', { name: '停止生成' }).waitFor()
   await panel.getByRole('button', { name: '关闭' }).click()
   await page.getByRole('button', { name: 'AI 伴读', exact: true }).click()
   await expect.poll(() => panel.getByText('已暂停生成。').count()).toBe(2)
