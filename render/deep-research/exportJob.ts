@@ -1,4 +1,5 @@
 import { globalConfig } from '../core/config/globalConfig'
+import { readDownload } from '../core/files/readDownload'
 import { handleError, myFetch } from '../core/http/myFetch'
 import type { ResponseEnvelope } from '../core/http/types'
 import { currentToken } from '../core/session'
@@ -41,10 +42,10 @@ export async function exportJob(
     handleError(failure, {}, token)
     throw new Error(failure.msg)
   }
-  const blob = await response.blob().catch(() => {
-    throw new Error('文件下载中断，请稍后重试')
-  })
-  return { blob, fileName: jobNo + exportSuffixes[format as ExportFormat] }
+  return {
+    blob: await readDownload(response),
+    fileName: jobNo + exportSuffixes[format as ExportFormat],
+  }
 }
 
 /** A file may be JSON itself; a failure is a record with a code. */

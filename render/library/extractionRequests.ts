@@ -1,4 +1,5 @@
 import { globalConfig } from '../core/config/globalConfig'
+import { readDownload } from '../core/files/readDownload'
 import { myFetch } from '../core/http/myFetch'
 import type { ResponseEnvelope } from '../core/http/types'
 
@@ -103,5 +104,5 @@ export async function getDocumentExtractedImageBlob(
     })
     throw new Error(msg || message || '图片加载失败')
   }
-  return response.blob()
+  return readDownload(response)
 }

@@ -1,3 +1,5 @@
+import { readDownload } from './readDownload'
+
 /** What an export request answers: a fetch response, or a body with its headers. */
 export type ExportAnswer = Response | { headers?: Record<string, string>; data: unknown }
 
@@ -23,7 +25,10 @@ async function readFileAnswer(
   // No HTTP status: the service was never reached.
   if (answer.status === 0) throw new Error('导出失败')
   if (!answer.ok) throw new Error(await failureMessage(answer))
-  return { body: await answer.blob(), disposition: answer.headers.get('Content-Disposition') }
+  return {
+    body: await readDownload(answer),
+    disposition: answer.headers.get('Content-Disposition'),
+  }
 }
 
 async function failureMessage(response: Response): Promise<string> {

@@ -1,4 +1,5 @@
 import { globalConfig } from '../../core/config/globalConfig'
+import { readDownload } from '../../core/files/readDownload'
 import { myFetch } from '../../core/http/myFetch'
 
 /** Fetches a PDF of the library; `onProgress` gets whole percents where the length is known. */
@@ -18,17 +19,16 @@ export async function downloadPdfDocument(
   if (!answer.body) throw new Error('无法读取响应流')
 
   const length = Number(answer.headers.get('content-length'))
-  const chunks: Uint8Array<ArrayBuffer>[] = []
   let received = 0
-  const reader = answer.body.getReader()
-  for (;;) {
-    const { done, value } = await reader.read()
-    if (done) break
-    chunks.push(value)
-    received += value.length
-    if (length > 0) onProgress(Math.round((received / length) * 100))
-  }
-  const bytes = new Uint8Array(await new Blob(chunks).arrayBuffer())
+  const counted = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(chunk, controller) {
+      received += chunk.length
+      if (length > 0) onProgress(Math.round((received / length) * 100))
+      controller.enqueue(chunk)
+    },
+  })
+  const file = await readDownload(new Response(answer.body.pipeThrough(counted)))
+  const bytes = new Uint8Array(await file.arrayBuffer())
   if (!isPdf(bytes)) throw new Error('下载失败')
   return bytes
 }

@@ -13,6 +13,14 @@ const pdf = (length: number) => new Uint8Array(Buffer.from('%PDF-1.7\n'.padEnd(l
 const asPdf = { headers: { 'content-type': 'application/pdf' } }
 const answer = vi.fn<() => Promise<Response>>()
 
+const broken = () =>
+  new ReadableStream({
+    start(controller) {
+      controller.enqueue(pdf(900))
+      controller.error(new TypeError('network error'))
+    },
+  })
+
 beforeEach(() => {
   vi.resetAllMocks()
   fakeSession()
@@ -47,6 +55,11 @@ it('reads the local copy without a request, and replaces one that is broken', as
 
 it.each([
   ['no answer', () => Promise.reject(new Error('offline')), '下载失败'],
+  [
+    'a connection that broke',
+    async () => new Response(broken(), asPdf),
+    '文件下载中断，请稍后重试',
+  ],
   ['an error in JSON', async () => Response.json({ code: 1, msg: '文件不存在' }), '文件不存在'],
   ["a gateway's page", async () => new Response('<html>'.padEnd(900)), '下载失败'],
   [

@@ -1,5 +1,6 @@
 import { globalConfig } from '../../core/config/globalConfig'
 import { parseContentDispositionFilename } from '../../core/files/downloadFile'
+import { readDownload } from '../../core/files/readDownload'
 import { myFetch } from '../../core/http/myFetch'
 import type { FetchOptions, ResponseEnvelope } from '../../core/http/types'
 
@@ -77,5 +78,5 @@ export async function downloadImportTemplate(): Promise<{ file: Blob; name: stri
     throw new Error(msg || message || '下载模板失败')
   }
   const name = parseContentDispositionFilename(answer.headers.get('content-disposition'))
-  return { file: await answer.blob(), name: name || '术语库导入模板.xlsx' }
+  return { file: await readDownload(answer), name: name || '术语库导入模板.xlsx' }
 }

@@ -1,4 +1,5 @@
 import { globalConfig } from '../../core/config/globalConfig'
+import { readDownload } from '../../core/files/readDownload'
 import { myFetch } from '../../core/http/myFetch'
 import type { ResponseEnvelope } from '../../core/http/types'
 import { currentToken } from '../../core/session'
@@ -38,7 +39,7 @@ export async function downloadTranslation(
   if (answer.headers.get('content-type')?.includes('application/json')) {
     return handleDownloadError(answer)
   }
-  const bytes = new Uint8Array(await answer.arrayBuffer())
+  const bytes = new Uint8Array(await (await readDownload(answer)).arrayBuffer())
   if (!isPdf(bytes)) throw new Error('译文下载失败')
   return bytes
 }

@@ -2,6 +2,7 @@ import type { Editor } from '@tiptap/core'
 import { makeFormulasReadable } from '../../answers/export/wordFormulas'
 import { putTabsBehindLabels } from '../../citation/bibliographyHtml'
 import { globalConfig } from '../../core/config/globalConfig'
+import { readDownload } from '../../core/files/readDownload'
 import { saveFile } from '../../core/files/saveFile'
 import { myFetch } from '../../core/http/myFetch'
 import { DEFAULT_DOCUMENT_TITLE } from '../../documents/documentsStore'
@@ -34,7 +35,7 @@ export async function htmlToWord(html: string): Promise<Blob> {
   })
   // No HTTP status: the service was never reached.
   if (!answer.ok || answer.status === 0) throw new Error(`导出失败: ${answer.statusText}`)
-  return answer.blob()
+  return readDownload(answer)
 }
 
 /** Title, text and bibliography, as a converter that knows nothing of the editor should show them. */
