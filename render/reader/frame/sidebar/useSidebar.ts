@@ -12,9 +12,13 @@ export function useSidebar({ sidebarOpen, sidebarWidth, events }: ReaderOptions)
   const isCovering = ref(false)
   watch(isNarrow, () => (isCovering.value = false))
 
+  const width = ref(sidebarWidth)
+
   return {
     isOpen: computed(() => (isNarrow.value ? isCovering.value : isWanted.value)),
-    width: ref(sidebarWidth),
+    width,
+    /** What it takes from the pages. */
+    widthBeside: computed(() => (isWanted.value && !isNarrow.value ? width.value : 0)),
 
     toggle() {
       if (isNarrow.value) {
