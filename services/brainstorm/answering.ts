@@ -1,6 +1,7 @@
 import { setTimeout as pause } from 'node:timers/promises'
-import { aspectsOf, type Aspect } from '../evidence/aspects'
-import { isCourtesy, nothingFound, understand, withNotice, type Composed } from '../evidence/asked'
+import type { Aspect } from '../evidence/aspects'
+import { understand, withNotice, type Composed } from '../evidence/asked'
+import { isCourtesy, nothingFound } from '../evidence/nothingFound'
 import { keptAnswers } from '../evidence/keptAnswers'
 import { limitsNamedIn } from '../evidence/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
@@ -26,8 +27,6 @@ export interface Question {
 /** How long a step shows before the next one. */
 const STEP_MS = 250
 const PIECE_LENGTH = 16
-/** So many sources make a question worth offering. */
-const GOOD_ANSWER = 3
 
 const WELCOME = '好的。想继续了解，可以接着问，也可以从下面的问题开始。'
 
@@ -107,7 +106,7 @@ export class Answering {
       await pause(STEP_MS)
       answered.suggestions =
         composed.suggestions ??
-        nextQuestions(from, (question) => this.#hasAnswer(question, request))
+        nextQuestions(from, (question) => this.#sources.hasAnswer(question, limitsOf(request)))
       yield event('suggestions', { suggestions: answered.suggestions })
       const read = answered.rerank.map(({ title, summary }) => title + summary).join('')
       answered.cost_tokens = query.length + read.length + content.length
@@ -122,10 +121,6 @@ export class Answering {
     const limits = limitsOf(request)
     const found = this.#sources.find(aspects, limits)
     return found.length || !takesClosest ? found : this.#sources.findClosest(aspects, limits)
-  }
-
-  #hasAnswer(question: string, request: Request): boolean {
-    return this.#sources.find(aspectsOf(question), limitsOf(request)).length >= GOOD_ANSWER
   }
 }
 

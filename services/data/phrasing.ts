@@ -308,6 +308,7 @@ const reviewing: Record<Language, { aim: string; method: string }> = {
 /** What works on a subject report of it. Better are more of some outcomes of a treatment, and less of others. */
 const more: Pair = ['{P} rose by {p}%', '{P}提高{p}%']
 const less: Pair = ['{P} fell by {p}%', '{P}下降{p}%']
+const slower: Pair = ['{P} slowed by {p}%', '{P}减缓{p}%']
 const effect: Pair = ['the effect on {P} amounted to {p}%', '对{P}的效应达{p}%']
 const wished = /生存|缓解|生活质量|认知功能$|有效性|抗体|独立性|恢复|依从性|肾功能|耐量|降期|尿控/
 
@@ -316,11 +317,12 @@ const outcomes: Record<Kind, (subject: Pair) => Pair | undefined> = {
   effect: () => effect,
   society: () => effect,
   history: () => undefined,
-  clinical: ([, subject]) => (wished.test(subject) ? more : less),
+  clinical: ([, subject]) =>
+    wished.test(subject) ? more : subject.endsWith('下降') ? slower : less,
 }
 
 /** For those who translate them. */
-export const outcomeSentences: Pair[] = [more, less, effect, outcomes.method(['', ''])!]
+export const outcomeSentences: Pair[] = [more, less, slower, effect, outcomes.method(['', ''])!]
 
 const structure = {
   en: ['BACKGROUND: ', 'METHODS: ', 'RESULTS: ', 'CONCLUSIONS: '],

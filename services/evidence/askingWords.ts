@@ -20,7 +20,7 @@ const ASKING = `
 有无 到底 到底有 究竟 难道 真的 确实 一定 可能 必须 必要 能够 必然 还有 请 请问 请教 请帮 帮 帮我 帮忙 查 查找 查询 找 找到 寻找 检索 搜索 推荐 介绍 列出 列举 给出 提供 告诉 解释 总结 概括 归纳 梳理
 谈谈 说说 讲讲 看看 说 讲 看 想 想要 想知道 了解 知道 觉得 认为 看待 评价 评估 判断 选 选择 谢谢 感谢 多谢 你好 您好 好的 明白 继续 详细 具体 简单 简要 一下 回答 做 中文 英文
 研究者 学者 作者 论文 文献 文章 资料 稿件 报告 报道 综述 学界 学术界 证据 依据 数据 结果 结论 发现 发表 表明 显示 证明 证实 说明 指出 提到 反映 反映出 讨论 看法 观点 领域 方面 角度 层面 视角 主题
-自己 承认 本文 文中 原文 全文 这篇 这项 本研究 一共 总共 大约 大概 章节 含量 每 个 块 位 名 篇 项 两 几 分别 来自 花 花费 花了
+自己 承认 本文 文中 原文 全文 这篇 这项 本研究 一共 总共 大约 大概 章节 含量 每 个 块 位 名 篇 项 两 几 分别 来自 花 花费 花了 写 是用 很大 很小 很多 很少
 内容 部分 情况 情形 状况 事情 事件 东西 背景 目的 意义 重要 重要性 争论 争议 共识 最新 最近 近年 近年来 近来 目前 当前 现在 如今 现有 已有 已经 尚未 至今 未来 以来 现状 趋势 前沿 热点 方向 发展
 长期 短期 持续 一般 通常 往往 常见 常用 常规 传统 普通 单纯 主要 关键 核心 最好 最佳 最大 最小 最多 最高 最低 整体 总体 平均 新 旧 起到 起到了 效果 成效 效应 效用 效力 功效 疗效 有效 有效性 有用
 有益 有害 有利 无效 益处 好处 坏处 利弊 优点 缺点 优势 劣势 优劣 获益 收益 价值 贡献 意味着 带来 产生 发挥 受到 受 关联 相关 相关性 联系 一致 差异 差别 差距 区别 不同 异同 相同 比较 对比 相比 比起
@@ -32,7 +32,7 @@ const ASKING = `
 这一 那么 那个 那些 那种 各种 各类 来说 而言 来看 局限 局限性 不足 不足之处 风险 安全 安全性 副作用 不良反应 不良 危害 隐患 缺陷 代价 质量 治疗 干预 疾病 发病 发病率 发生率 率 随机 对照 试验 实验 实证 双盲 队列 回顾性 前瞻性 多中心
 whether can could may might must shall should will would has have had having need any some many much more most less least few fewer several all both each every either other another such only also even just very too same
 different long short term now recent recently current currently latest new still yet already ever often usually generally typically please tell give show list find found search look want know think explain summarise summarize
-describe discuss compare comparison versus vs recommend thank hello hi ok okay answer question say said name mention acknowledge admit write wrote written paper article sentence section chapter last instead experiment count below above literature review researcher author evidence data result conclusion report publication
+describe discuss compare comparison versus vs recommend thank hello hi ok okay answer question say said name mention acknowledge admit write wrote written paper article sentence section chapter last instead experiment count below above main major key mean average evaluate evaluation happen test take took taken part literature review researcher author evidence data result conclusion report publication
 publish finding suggest indicate prove proof work topic field area aspect state debate background known open issue problem thing case affect effective effectiveness efficacy benefit harm harmful useful advantage disadvantage
 value help using exist predict forecast make let get go come cause lead change improve increase reduce decrease lower raise rise fall grow promote prevent protect enhance boost slow speed delay ease alleviate relieve inhibit suppress control determine
 depend concern relation relationship relate link association associated connection correlate correlation difference differ better best worse worst good bad high higher highest low lowest large larger big small smaller great greater well
@@ -110,6 +110,6 @@ function kindOf(piece: string): string {
 const formsOf = (word: string): string[] => [
   word,
   ...(/^[a-z]{4,}$/.test(word)
-    ? ['', 'e', 'y'].map((end) => word.replace(/(?<=...)(?:ies|e?s|e?d|ing)$/, '') + end)
+    ? ['', 'e', 'y'].map((end) => word.replace(/(?<=...)(?:ie[sd]|e?s|e?d|ing)$/, '') + end)
     : []),
 ]

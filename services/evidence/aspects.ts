@@ -1,8 +1,8 @@
-import type { Kind, Pair } from '../data/topics/topic'
+import type { Pair } from '../data/topics/topic'
 import { phraseOf } from '../search/fullText'
-import { findTerms, namesAround, patternOfNames, type Term } from '../search/question'
-import type { Language } from '../writer-ai/sentences'
-import { wordsNamedIn } from './askingWords'
+import { findTerms, patternOfNames, termsAround, type Term } from '../search/question'
+import { languageOf, type Language } from '../writer-ai/sentences'
+import { wordsNamedIn, type PlacedWord } from './askingWords'
 import { withoutLimits } from './namedLimits'
 import { listed, say } from './wording'
 
@@ -21,34 +21,53 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind' | 'topic'>> {
   isExcluded: boolean
 }
 
+interface Thing extends PlacedWord, Partial<Pick<Term, 'part' | 'kind' | 'topic'>> {
+  names: string[]
+  pair: Pair
+}
+
 /** The things that a question names: the terms that the sample topics know, and all other words. */
 export function aspectsOf(question: string): Aspect[] {
   const asked = withoutLimits(question)
   const { found, rest } = findTerms(asked)
-  const words = wordsNamedIn(rest).map((word) => ({
-    ...word,
-    text: [word.text, word.text] as const,
-    names: [word.text],
-  }))
-  const things: (Partial<Term> & (typeof words)[number])[] = [...found, ...words].sort(
-    (one, other) => one.start - other.start,
-  )
-  const aspects = things.map(({ text, names, start, end, part, kind, topic }, index): Aspect => {
+  const terms = found
+    .filter(({ term }) => wordsNamedIn(term).length)
+    .map(({ text, term, ...known }): Thing => ({ ...known, text: term, pair: text }))
+  const words = wholeWords(wordsNamedIn(rest)).map((word): Thing => {
+    const parts = new Set(termsAround([word.text]).map(({ part }) => part))
+    const part = parts.size === 1 ? [...parts][0] : undefined
+    return { ...word, part, names: [word.text], pair: [word.text, word.text] }
+  })
+  const things = [...terms, ...words].sort((one, other) => one.start - other.start)
+  const aspects = things.map(({ pair, names, start, end, part, kind, topic }, index): Aspect => {
     const cores = names.map(coreOf)
-    const all = [...new Set([...names, ...cores, ...namesAround(cores)])]
+    const around = termsAround(cores).flatMap((term) => term.names)
+    const all = [...new Set([...names, ...cores, ...around])]
     const pattern = patternOfNames(all)
-    const before = things[index - 1]
-    const isJoined = Boolean(before) && /^[ 的]?$/.test(asked.slice(before.end, start))
+    const before = things[index - 1]?.end
+    const isJoined = before !== undefined && /^[ 的]?$/.test(asked.slice(before, start))
     return {
-      ...{ text, part, kind, topic, pattern },
-      written: asked.slice(isJoined ? before.end : start, end),
-      isJoined,
+      ...{ text: pair, part, kind, topic, pattern, isJoined },
+      written: asked.slice(isJoined ? before : start, end),
       expression: all.map(phraseOf).filter(Boolean).join(' OR '),
       isExcluded: isDenied(asked, pattern),
     }
   })
   const expressions = aspects.map(({ expression }) => expression)
   return aspects.filter(({ expression }, index) => expressions.indexOf(expression) === index)
+}
+
+/** Words that together are a part of a known term stay together: 卷积|神经|网络. */
+function wholeWords(words: PlacedWord[]): PlacedWord[] {
+  const whole: PlacedWord[] = []
+  for (const word of words) {
+    const last = whole.at(-1)
+    const text = (last?.text ?? '') + word.text
+    const isOne = last?.end === word.start && termsAround([text]).length > 0
+    if (isOne) whole[whole.length - 1] = { ...last!, text, end: word.end }
+    else whole.push(word)
+  }
+  return whole
 }
 
 /** Works on type 2 diabetes are about people with it. */
@@ -100,42 +119,15 @@ export function worksOnAll<Work>(
   return aspects.some(isMissing) ? [] : whole
 }
 
-/** {M} is what acts, {O} what it acts on. */
-const subjects: Partial<Record<Kind, Pair>> = {
-  method: ['{M} for {O}', '{M}在{O}中的应用'],
-  history: ['{O} as seen in {M}', '{M}所见{O}'],
-}
-const effect: Pair = ['the effect of {M} on {O}', '{M}对{O}的影响']
-
-/** What a question is about, as running text. */
+/** What a question is about, as running text: in its own words, unless they are of the other language. */
 export function subjectOf(aspects: Aspect[], language: Language): string {
-  const named = (part: Term['part']) =>
-    listed(
-      aspects.filter((aspect) => aspect.part === part).map(({ text }) => say(text, language)),
-      language,
-    )
-  const [approach, subject, setting] = [named('approach'), named('subject'), named('setting')]
-  const [{ topic, kind } = {} as Partial<Aspect>] = aspects
-  const isCovered = aspects.every(
-    (aspect) => aspect.part !== 'keyword' && aspect.topic === topic && !aspect.isExcluded,
-  )
-  if (!kind || !subject || !isCovered) return phrasesOf(aspects, language)
-  const object =
-    language === 'zh'
-      ? [setting, subject].filter(Boolean).join(approach ? '' : '的')
-      : [subject, setting].filter(Boolean).join(' in ')
-  if (!approach) return object
-  return say(subjects[kind] ?? effect, language)
-    .replace('{M}', () => approach)
-    .replace('{O}', () => object)
-}
-
-/** The things in the words of the question. */
-export function phrasesOf(aspects: Aspect[], language: Language): string {
   const phrases: string[] = []
-  for (const { written, isJoined, isExcluded } of aspects) {
+  for (const { text, written, isJoined, isExcluded } of aspects) {
+    const isOwn = text[0] === text[1] || languageOf(written) === language
+    const start = isJoined && isOwn ? phrases.pop() : undefined
     const without = isExcluded ? { zh: '无', en: 'no ' }[language] : ''
-    phrases.push((isJoined ? phrases.pop()! : '') + without + written)
+    const name = isOwn ? written : say(text, language)
+    phrases.push(start ? start + without + name : without + name.replace(/^[ 的]/, ''))
   }
   if (language === 'en') return listed(phrases, language)
   return [phrases.slice(0, -1).join('、'), phrases.at(-1)].filter(Boolean).join('与')

@@ -5,11 +5,13 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Catalogue, type Clause } from '../search/catalogue'
 import { languageOf } from '../writer-ai/sentences'
-import { demandsOf, worksOnAll, type Aspect } from './aspects'
+import { aspectsOf, demandsOf, worksOnAll, type Aspect } from './aspects'
 import { saysSomething } from './reading'
 import {
   articleSource,
   COMPREHENSIVE,
+  isPost,
+  isTrial,
   MEDICAL,
   paperSource,
   postSource,
@@ -33,6 +35,7 @@ export interface SourceLimits {
 }
 
 const MOST_HITS = 300
+const SEVERAL = 3
 
 /** Finds the sources of answers in the two literature bases. */
 export class SourceSearch {
@@ -70,6 +73,12 @@ export class SourceSearch {
       .sort((one, other) => one.turn - other.turn)
       .slice(0, limits.count)
       .map(({ source }) => source)
+  }
+
+  /** Whether a question is worth offering: several studies answer it. */
+  hasAnswer(question: string, limits: SourceLimits): boolean {
+    const found = this.find(aspectsOf(question), { ...limits, count: MOST_HITS })
+    return found.filter((source) => !isTrial(source) && !isPost(source)).length >= SEVERAL
   }
 
   /** Where nobody has treated all things together: sources that lack only one of them. */

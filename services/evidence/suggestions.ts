@@ -1,7 +1,7 @@
 import { topics } from '../data/samplePapers'
 import type { Kind, Pair } from '../data/topics/topic'
 import type { Language } from '../writer-ai/sentences'
-import { aspectsOf, phrasesOf, type Aspect } from './aspects'
+import { subjectOf, type Aspect } from './aspects'
 import type { Asked } from './asked'
 import { citedLimits, studiesAmong } from './citedText'
 import { say } from './wording'
@@ -33,35 +33,34 @@ const known: Known[] = topics.flatMap(({ approaches, subjects, kind, name }) =>
   ),
 )
 
-/** Whether a question only asks for a part of what was asked before. */
-export const isWithin = (question: string, aspects: Aspect[]): boolean =>
-  aspectsOf(question).every(({ text }) => aspects.some((asked) => asked.text === text))
-
 /** Questions to go on with after an answer. */
 export function nextQuestions(
   { subject, aspects, sources }: Asked,
   hasAnswer: (question: string) => boolean,
 ): string[] {
   const hasLimits = citedLimits(studiesAmong(sources)).length > 0
-  const isNew = (question: string) => !sources.length || !isWithin(question, aspects)
-  return [
-    ...(hasLimits ? [`关于${subject}，已有研究有哪些局限？`] : []),
-    ...questionsNear(
-      aspects,
-      (question) => isNew(question) && hasAnswer(question),
-      hasLimits ? 2 : 3,
-    ),
-  ]
+  const isAnswered = sources.length > 0
+  const near = questionsNear(aspects, { hasAnswer, isAnswered, count: hasLimits ? 2 : 3 })
+  return hasLimits ? [`关于${subject}，已有研究有哪些局限？`, ...near] : near
 }
 
-/** Questions with good answers, as the caller finds them. Those nearest to what was asked come first. */
+interface Wishes {
+  /** Whether a question has a good answer. */
+  hasAnswer: (question: string) => boolean
+  /** Then none is wanted that asks for a part of the same. */
+  isAnswered?: boolean
+  count: number
+  language?: Language
+}
+
+/** Questions with good answers. Those nearest to what was asked come first. */
 export function questionsNear(
   aspects: Aspect[],
-  hasAnswer: (question: string) => boolean,
-  count = 3,
-  language: Language = 'zh',
+  { hasAnswer, isAnswered = false, count, language = 'zh' }: Wishes,
 ): string[] {
-  const letters = new Set(phrasesOf(aspects, 'zh').match(/\p{Script=Han}/gu))
+  const isWithin = ({ approach, subject }: Known) =>
+    [approach, subject].every((thing) => aspects.some(({ text }) => text === thing))
+  const letters = new Set(subjectOf(aspects, 'zh').match(/\p{Script=Han}/gu))
   const nearness = ({ approach, subject, topic }: Known) => {
     const text = [...approach, ...subject].join('\n')
     const named = aspects.filter(({ pattern }) => pattern.test(text)).length
@@ -70,7 +69,9 @@ export function questionsNear(
     const alike = [...letters].filter((letter) => (text + topic[1]).includes(letter)).length
     return named * 3 + around * 2 + alike / (letters.size || 1)
   }
-  let left = known.map((one) => ({ ...one, fit: nearness(one) }))
+  let left = known
+    .filter((one) => !isAnswered || !isWithin(one))
+    .map((one) => ({ ...one, fit: nearness(one) }))
   const chosen: string[] = []
   while (chosen.length < count && left.length) {
     const next = left.reduce((best, one) => (one.fit > best.fit ? one : best))

@@ -12,8 +12,12 @@ export const say = (text: Pair, language: Language): string => text[language ===
 export const listed = (items: string[], language: Language): string =>
   new Intl.ListFormat(language, { type: 'conjunction' }).format(items)
 
+const numbers = 'no one two three four five six seven eight nine ten eleven twelve'.split(' ')
+
 export const worksInWords = (count: number, language: Language): string =>
-  language === 'zh' ? `${count} 篇文献` : count === 1 ? 'one work' : `${count} works`
+  language === 'zh'
+    ? `${count} 篇文献`
+    : `${numbers[count] ?? count} ${count === 1 ? 'work' : 'works'}`
 
 export const capitalised = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
 

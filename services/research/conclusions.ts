@@ -13,7 +13,14 @@ import {
 import { answeringTasks, focusOf, type Focus } from '../evidence/focus'
 import { relationOf } from '../evidence/reading'
 import type { Work } from './stages'
-import { capitalised, commonFindings, say, worksInWords, type Finding } from '../evidence/wording'
+import {
+  capitalised,
+  commonFindings,
+  listed,
+  say,
+  worksInWords,
+  type Finding,
+} from '../evidence/wording'
 
 /** Draws from the evidence on a sub-question what it comes to. */
 export function concludeFor(subQuestion: SubQuestion, dossier: Dossier, { tell }: Work): void {
@@ -71,19 +78,19 @@ const gap = { zh: '；', en: '; ' }
 const openings: Record<Focus, Record<Language, string>> = {
   results: {
     zh: '{n}考察了{X}：{results}。',
-    en: '{X} was examined in {n}: {results}.',
+    en: '{n} on {X} found that {results}.',
   },
   limits: {
     zh: '关于{X}，{n}提到了局限或风险：{results}。',
-    en: 'Limits or risks concerning {X} are named in {n}: {results}.',
+    en: '{n} on {X} named limits or risks: {results}.',
   },
   methods: {
     zh: '关于{X}，{n}交代了研究设计：{results}。',
-    en: 'The design of studies of {X} is described in {n}: {results}.',
+    en: '{n} on {X} described the design: {results}.',
   },
   background: {
     zh: '关于{X}，{n}交代了背景：{results}。',
-    en: 'The background of {X} is given in {n}: {results}.',
+    en: '{n} on {X} gave the background: {results}.',
   },
 }
 
@@ -98,7 +105,7 @@ function resultsIn({ name, findings }: Part, language: Language): string {
     size < 2 ? text : language === 'zh' ? `${text}（${size} 篇）` : `${text} (${size} works)`,
   )
   if (language === 'zh') return (name && `就${name}而言，`) + list.join('，')
-  return (name && `for ${name}, `) + list.join(', ')
+  return (name && `for ${name}, `) + listed(list, language)
 }
 
 function pointOf(things: string, parts: Part[], language: Language): string {

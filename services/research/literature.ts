@@ -24,9 +24,9 @@ export class Literature {
   readonly papers: PaperCatalogue
   readonly #medical: MedicalCatalogue
 
-  constructor(readonly services: Services) {
-    this.papers = new PaperCatalogue(services.db, services.settings)
-    this.#medical = new MedicalCatalogue(services.db)
+  constructor({ db, settings }: Pick<Services, 'db' | 'settings'>) {
+    this.papers = new PaperCatalogue(db, settings)
+    this.#medical = new MedicalCatalogue(db)
   }
 
   /** The hits are about any of the aspects, doubles removed; the works among them speak of all. */

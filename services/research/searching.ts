@@ -12,7 +12,7 @@ import {
 import { funnelOf } from './fullTextAccess'
 import { keyFigures } from './keyFigures'
 import { candidateOf, textOf, type Hit, type Literature } from './literature'
-import { reportNothing } from './nothingFound'
+import { reportNothing } from './emptyReport'
 import type { Work } from './stages'
 
 const mostRead: Record<Tier, number> = { 快速: 5, 标准: 8, 深度: 14 }

@@ -51,7 +51,7 @@ function objectionTo(claim: Claim, dossier: Dossier): Objection | undefined {
     isEnglish
       ? `${claim.text.slice(0, -1)}; ${english}.`
       : `${claim.text.slice(0, -1)}；${chinese}。`
-  if (countWorks(excerpts) === 1) {
+  if (countWorks(excerpts) === 1 && excerpts.some(({ task }) => task === 'result')) {
     return {
       kind: '证据单一',
       reason: '这句话只依据一篇文献，读起来却像定论',

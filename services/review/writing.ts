@@ -1,12 +1,13 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { aspectsOf, type Aspect } from '../evidence/aspects'
-import { nothingFound, understand, withNotice } from '../evidence/asked'
+import { understand, withNotice } from '../evidence/asked'
+import { nothingFound } from '../evidence/nothingFound'
 import { keptAnswers } from '../evidence/keptAnswers'
 import { limitsNamedIn } from '../evidence/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import { COMPREHENSIVE, type Source } from '../evidence/sourceRecords'
 import { SourceSearch } from '../evidence/sourceSearch'
-import { isWithin, questionsNear } from '../evidence/suggestions'
+import { questionsNear } from '../evidence/suggestions'
 import { writeReview } from '../evidence/writeReview'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
@@ -31,8 +32,6 @@ const STEP_MS = 250
 const PIECE_LENGTH = 16
 /** Enough to tell of most of the works. */
 const IN_FULL = { worksPerTheme: 5, trials: 12 }
-/** So many works make a topic worth offering. */
-const GOOD_REVIEW = 3
 const registriesIn = { zh: [1, 2], en: [3] }
 
 /** Writes reviews from the sample literature, step by step as a model would. */
@@ -123,13 +122,12 @@ export class Writing {
 
   /** Questions for further reviews, those nearest to this one first. */
   questionsAfter(review: ReviewRow, count: number): string[] {
-    const aspects = aspectsOf(review.query)
-    const isFound = this.sourcesOf(review).length > 0
-    const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: GOOD_REVIEW }
-    const hasAnswer = (question: string) =>
-      !(isFound && isWithin(question, aspects)) &&
-      this.#sources.find(aspectsOf(question), limits).length === GOOD_REVIEW
-    return questionsNear(aspects, hasAnswer, count)
+    const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count }
+    return questionsNear(aspectsOf(review.query), {
+      hasAnswer: (question) => this.#sources.hasAnswer(question, limits),
+      isAnswered: this.sourcesOf(review).length > 0,
+      count,
+    })
   }
 
   #find(aspects: Aspect[], { query, count, from, to, language, types }: Wanted): Source[] {

@@ -90,10 +90,10 @@ export function findTerms(text: string): { found: FoundTerm[]; rest: string } {
   return { found: [...found.values()], rest }
 }
 
-/** The names of all terms of which one of these is a part: who speaks of lung cancer speaks of cancer. */
-export function namesAround(names: string[]): string[] {
+/** The terms of which one of these names is a part: who speaks of lung cancer speaks of cancer. */
+export function termsAround(names: string[]): Term[] {
   const part = patternOfNames(names)
-  return [...new Set(terms.flatMap((term) => (part.test(term.term) ? term.names : [])))]
+  return terms.filter(({ term }) => part.test(term))
 }
 
 const inEitherLanguage = (names: string[]) => `(${names.map(phraseOf).join(' OR ')})`

@@ -1,6 +1,6 @@
 import { aspectsOf } from '../evidence/aspects'
-import { nothingFound } from '../evidence/asked'
 import { bullets } from '../evidence/markdown'
+import { nothingFound } from '../evidence/nothingFound'
 import { questionsNear } from '../evidence/suggestions'
 import type { Dossier } from './dossier'
 import { notice } from './report'
@@ -18,12 +18,11 @@ export function reportNothing(dossier: Dossier, { literature, tell }: Work): voi
   const language = scope.reportLang
   const aspects = aspectsOf(question)
   const countWorks = (asked = aspects) => literature.search(asked, noLimits).works.length
-  const questions = questionsNear(
-    aspects,
-    (near) => countWorks(aspectsOf(near)) >= GOOD_RESEARCH,
-    3,
+  const questions = questionsNear(aspects, {
+    hasAnswer: (near) => countWorks(aspectsOf(near)) >= GOOD_RESEARCH,
+    count: 3,
     language,
-  )
+  })
   const links = questions.map(
     (near) => `[${near}](#/deep-research?question=${encodeURIComponent(near)})`,
   )

@@ -1,0 +1,22 @@
+import { beforeAll, expect, it } from 'vitest'
+import { EXAMPLES } from '../../render/deep-research/ask/examples'
+import { makeSettings } from '../../tests/harness/settings'
+import { installSampleData } from '../data/sampleDatabase'
+import { aspectsOf } from '../evidence/aspects'
+import { Database } from '../frame/database'
+import { Literature } from './literature'
+import { noLimits } from './scope'
+
+let literature: Literature
+beforeAll(async () => {
+  const db = new Database(':memory:')
+  await installSampleData(db)
+  literature = new Literature({ db, settings: (await makeSettings()).settings })
+})
+
+it('has several works on every question that the page offers', () => {
+  const inVain = EXAMPLES.filter(
+    (question) => literature.search(aspectsOf(question), noLimits).works.length < 3,
+  )
+  expect(inVain).toEqual([])
+})
