@@ -1,5 +1,5 @@
 import type { AnnotationPosition, PageRect } from '../../annotation'
-import { toHundredths } from './joinedText'
+import { toHundredths } from '../pageRects'
 
 /** One outline: where lines overlap the colour stays even. */
 export const rectsPath = (rects: PageRect[] = []): string =>

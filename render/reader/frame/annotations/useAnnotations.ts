@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { ReaderAnnotation } from '../../annotation'
 import type { ReaderOptions } from '../reader'
+import { placeInText } from '../selection/placeInText'
 import { changeHistory, type Change } from './changeHistory'
-import { placeInText } from './newAnnotation'
 import { typeIcons } from './typeIcons'
 
 /** As long as a message between the reader and its host can be on its way. */

@@ -11,6 +11,7 @@ import { markRaw, reactive, shallowReactive } from 'vue'
 import type { PageRect } from '../../annotation'
 import type { ReaderViewState } from '../../messages'
 import { supplies } from '../opening/openDocument'
+import { readPageText } from '../selection/pageText'
 import { markPictures } from './markPictures'
 import { isReplaced } from './replacedAnnotations'
 import { ShownPage } from './shownPage'
@@ -301,9 +302,12 @@ export class DocumentView {
     events.on('annotationlayerrendered', ({ pageNumber }: { pageNumber: number }) =>
       this.hideReplaced(pageNumber),
     )
-    events.on('textlayerrendered', ({ pageNumber }: { pageNumber: number }) =>
-      markPictures(this.viewer.getPageView(pageNumber - 1).div),
-    )
+    events.on('textlayerrendered', ({ pageNumber }: { pageNumber: number }) => {
+      const view = this.viewer.getPageView(pageNumber - 1)
+      markPictures(view.div)
+      const page = this.shownPages.get(pageNumber)
+      if (page) readPageText(page, view._textHighlighter.textDivs)
+    })
     events.on('pagerender', ({ pageNumber }: { pageNumber: number }) => this.addLayer(pageNumber))
   }
 

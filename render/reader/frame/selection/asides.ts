@@ -1,0 +1,141 @@
+import { isParagraphEnd } from './runningText'
+import { columnOf, lieAbove, textOf, type Box, type TextLine } from './textLines'
+
+/** A line by its place in the order in which its page was written. */
+export interface LinePlace {
+  page: number
+  index: number
+}
+
+/** Type below this part of the text's size belongs to something else. */
+const SMALLER = 0.97
+
+/**
+ * Tells which lines between two others a reader skips on the way from one to the other: footnotes, figures and
+ * their captions, what stands in the margins of pages. `pages` are all lines of the pages concerned.
+ */
+export function findAsides(pages: TextLine[][], start: LinePlace, end: LinePlace): Set<TextLine> {
+  const first = pages[start.page][start.index]
+  const last = pages[end.page][end.index]
+  const textSize = SMALLER * Math.min(first.size, last.size)
+  const asides = new Set<TextLine>()
+  for (let page = start.page; page <= end.page; page++) {
+    const lines = pages[page]
+    const between = lines.slice(
+      page === start.page ? start.index + 1 : 0,
+      page === end.page ? end.index : undefined,
+    )
+    const isUpright = ({ angle }: TextLine) => angle === first.angle
+    const upright = lines.filter(isUpright)
+    const flow = between.filter(isUpright)
+    const margins = start.page === end.page ? [] : marginLines(upright)
+    const text = upright.filter((line) => line.size >= textSize && !margins.includes(line))
+    const smallPrint = groupsOf(flow, (line) => line.size < textSize)
+    const found = [
+      between.filter((line) => !isUpright(line)),
+      margins,
+      page === start.page ? strayLines([first, ...flow], isFarAbove) : [],
+      page === end.page ? strayLines([last, ...flow.toReversed()], isFarBelow) : [],
+      ...smallPrint.filter((group) => !isPartOf(text, group)),
+      ...figuresIn(upright).filter((lines) => !lines.includes(first) && !lines.includes(last)),
+    ]
+    for (const line of found.flat()) if (between.includes(line)) asides.add(line)
+  }
+  return asides
+}
+
+const isAbove = (one: Box, other: Box) => one.bottom <= other.top && lieAbove(one, other)
+
+const PAGE_NUMBER = /^[\s\p{P}]*(page\s*)?\d+(\s*(\/|of)\s*\d+)?[\s\p{P}]*$/iu
+
+/** The number of the page and what stands beside it, above or below everything else. */
+function marginLines(lines: TextLine[]): TextLine[] {
+  const edges = lines.filter(
+    (line) =>
+      PAGE_NUMBER.test(textOf(line)) &&
+      (lines.every(({ bottom }) => bottom > line.top) ||
+        lines.every(({ top }) => top < line.bottom)),
+  )
+  return lines.filter((line) =>
+    edges.some((edge) => line.top < edge.bottom && line.bottom > edge.top),
+  )
+}
+
+/** In heights of the type. The parts of a formula come in any order, but not from further away. */
+const FAR = 3
+
+const isFarAbove = (one: TextLine, other: TextLine) =>
+  isAbove(one, other) && other.top - one.bottom > FAR * other.size
+
+const isFarBelow = (one: TextLine, other: TextLine) => isFarAbove(other, one)
+
+/** Text doesn't return to where it has been: above what was read before, or below what is read after. */
+function strayLines(
+  lines: TextLine[],
+  isStray: (line: TextLine, read: TextLine) => boolean,
+): TextLine[] {
+  const read: TextLine[] = []
+  return lines.filter((line) => {
+    const isAside = read.some((other) => isStray(line, other))
+    if (!isAside) read.push(line)
+    return isAside
+  })
+}
+
+function groupsOf(lines: TextLine[], belongs: (line: TextLine) => boolean): TextLine[][] {
+  const groups: TextLine[][] = [[]]
+  for (const line of lines) {
+    if (belongs(line)) groups.at(-1)!.push(line)
+    else groups.push([])
+  }
+  return groups.filter((group) => group.length)
+}
+
+const CAPTION = /^\s*(fig(ure|\.)?|table|scheme|图|表)\s*\d/i
+/** In heights of the type: what is nearer to the text is a part of it, such as the limits of a sum. */
+const APART = 0.4
+
+/** Smaller type belongs to the text where that goes on around it, as it does around a long quotation. */
+function isPartOf(text: TextLine[], group: TextLine[]): boolean {
+  const isNear = (line: TextLine, other: TextLine) =>
+    lieAbove(line, other) &&
+    Math.max(line.top - other.bottom, other.top - line.bottom) < APART * other.size
+  if (group.some((line) => text.some((other) => isNear(line, other)))) return true
+  if (group.some((line) => CAPTION.test(textOf(line)))) return false
+  const isBelowText = text.some((line) => isAbove(line, group[0]))
+  const isAboveText = text.some((line) => isAbove(group.at(-1)!, line))
+  return isBelowText && isAboveText
+}
+
+const FIGURE = /^\s*(fig(ure|\.)?|图)\s*\d+\s*(?<mark>[.:|：．])?/i
+const SENTENCE_END = /[.:;。：；]\s*$/
+/** Lines of a figure leave this part of the column free, or more. */
+const FREE = 0.2
+
+/** Figures whose caption is as large as the text, each with the words that stand in it, which come before. */
+function figuresIn(lines: TextLine[]): TextLine[][] {
+  const isParagraphStart = (index: number) => {
+    const [before, line] = [lines[index - 1], lines[index]]
+    return (
+      !before ||
+      !line ||
+      !lieAbove(before, line) ||
+      isParagraphEnd({ lines, index: index - 1 }, { lines, index })
+    )
+  }
+
+  return lines.flatMap((title, index) => {
+    const name = FIGURE.exec(textOf(title))
+    if (!name || !isParagraphStart(index)) return []
+    const { left, right } = columnOf(lines, index)
+    const isShort = (line: TextLine) => line.right - line.left < (1 - FREE) * (right - left)
+    const isInFigure = (at: number) =>
+      at >= 0 && isShort(lines[at]) && (isParagraphStart(at) || isShort(lines[at - 1]))
+    let [first, last] = [index, index]
+    while (isInFigure(first - 1)) first--
+    while (!isParagraphStart(last + 1)) last++
+    // A sentence can begin with the name of a figure, too.
+    const isTitle = name.groups!.mark || !SENTENCE_END.test(textOf(lines[last]))
+    return isTitle ? [lines.slice(first, last + 1)] : []
+  })
+}

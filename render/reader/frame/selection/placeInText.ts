@@ -1,0 +1,26 @@
+import type { ShownPage } from '../pages/shownPage'
+import { asRead, linesOf } from './pageText'
+import { outside, type Point } from './textLines'
+
+/** Orders by page, then by the text before it, then by the way down the page. */
+export const placeInText = (pageIndex: number, offset: number, fromTop: number): string =>
+  [digits(pageIndex, 5), digits(offset, 6), digits(fromTop, 5)].join('|')
+
+const digits = (value: number, count: number) =>
+  String(Math.max(0, Math.round(value))).padStart(count, '0')
+
+/** Where something that marks no text stands among it: after what is nearest. */
+export function placeOnPage(page: ShownPage, point: Point): string {
+  let offset = 0
+  let passed = 0
+  let nearest = Infinity
+  for (const run of linesOf(page).flatMap(({ runs }) => runs)) {
+    passed += run.text.length
+    const [x, y] = asRead(point, run.angle)
+    const distance = Math.hypot(outside(run, x), outside({ left: run.top, right: run.bottom }, y))
+    if (distance >= nearest || !run.text.trim()) continue
+    nearest = distance
+    offset = passed
+  }
+  return placeInText(page.index, offset, 0)
+}

@@ -1,0 +1,115 @@
+import { columnOf, isSameType, lieAbove, rightMarginOf, textOf, type TextLine } from './textLines'
+
+/** A line among those of its page. */
+export interface LineOnPage {
+  lines: TextLine[]
+  index: number
+}
+
+const FIRST_WORD = /^\s*(\p{Script=Han}|\S+)/u
+const LIST_ITEM = /^\s*(\[?\(?(\d+|[a-z]{1,4})[\].)]|[•·▪–])/
+
+const DIVIDED_ADDRESS = /(https?:\/\/|www\.)\S*[./_=&?-]$/
+const DIVIDED = /[\p{L}\p{N}][-\u00ad\u2010]\s*$/u
+
+/** In heights of the type. */
+const INDENT = { least: 0.7, most: 4 }
+const LEAST_ROOM = 2
+const WIDER_STEP = 1.5
+
+/**
+ * Tells whether a paragraph ends between two lines that are read one after the other: the first word of the
+ * second would still have had room in the first, or the second is set off.
+ */
+export function isParagraphEnd(before: LineOnPage, after: LineOnPage): boolean {
+  const [one, other] = [before.lines[before.index], after.lines[after.index]]
+  const isOnSamePage = before.lines === after.lines
+  if (isOnSamePage && areBeside(one, other)) return false
+  if (DIVIDED.test(textOf(one))) return false
+  return (
+    !isSameType(one, other) ||
+    hadRoom(before, textOf(other), other) ||
+    isIndented(before, after) ||
+    (isOnSamePage && lieAbove(one, other) && isSetOff(after))
+  )
+}
+
+/** So do the parts of a formula, and words of a line with a wide gap between them. */
+const areBeside = (one: TextLine, other: TextLine) =>
+  Math.min(one.bottom, other.bottom) - Math.max(one.top, other.top) > 0.05 * one.size
+
+function hadRoom({ lines, index }: LineOnPage, text: string, { left, right }: TextLine): boolean {
+  const line = lines[index]
+  const [word = ''] = FIRST_WORD.exec(text) ?? []
+  const needed = ((word.length + 1) * (right - left)) / text.length
+  const room = rightMarginOf(lines, index) - line.right
+  return room > Math.max(needed, LEAST_ROOM * line.size)
+}
+
+/** A first line begins further in than the next one; the items of a list do so from their second line on. */
+function isIndented(before: LineOnPage, { lines, index }: LineOnPage): boolean {
+  const line = lines[index]
+  const { left } = columnOf(lines, index)
+  const indent = (line.left - left) / line.size
+  const next = lines[index + 1]
+  const isAlone = !next || !lieAbove(line, next) || next.left < left + INDENT.least * line.size
+  const followsItem = LIST_ITEM.test(textOf(before.lines[before.index]))
+  return indent > INDENT.least && indent < INDENT.most && isAlone && !followsItem
+}
+
+/** The step to it is wider than those around. */
+function isSetOff({ lines, index }: LineOnPage): boolean {
+  const { size } = lines[index]
+  const stepTo = (at: number) => {
+    const [one, other] = [lines[at - 1], lines[at]]
+    return one?.size === size && other?.size === size ? other.top - one.top : 0
+  }
+  const steps = [index - 2, index - 1, index + 1, index + 2].map(stepTo)
+  const usual = Math.min(...steps.filter((step) => step > 0.8 * size))
+  return stepTo(index) > WIDER_STEP * usual
+}
+
+const WIDE_SCRIPT =
+  /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\u3000-\u303f\uff00-\uffef]/u
+
+export interface ReadLine {
+  text: string
+  startsParagraph?: boolean
+}
+
+/**
+ * The words without the breaks of the lines: a word that was divided is whole again, and Chinese goes on
+ * without a space. `words` are those of the pages around; they tell which hyphens belong to a word.
+ */
+export function joinLines(lines: ReadLine[], words: ReadonlySet<string> = new Set()): string {
+  const paragraphs: string[] = []
+  for (const { text, startsParagraph } of lines) {
+    const line = text.replace(/\s+/g, ' ').trim()
+    if (!line) continue
+    if (startsParagraph || !paragraphs.length) paragraphs.push(line)
+    else paragraphs.push(joinTwo(paragraphs.pop()!, line, words))
+  }
+  return paragraphs.join('\n')
+}
+
+function joinTwo(start: string, end: string, words: ReadonlySet<string>): string {
+  if (DIVIDED_ADDRESS.test(start)) return start + end
+  const isDivided = DIVIDED.test(start) && !/^(and|or|to)\b/.test(end)
+  if (isDivided) return (hasOwnHyphen(start, end, words) ? start : start.slice(0, -1)) + end
+  const isWide = WIDE_SCRIPT.test(start.at(-1)!) || WIDE_SCRIPT.test(end[0])
+  return start + (isWide ? '' : ' ') + end
+}
+
+/** Words that usually follow or precede a hyphen of their own. */
+const AFTER_HYPHEN =
+  /^(aware|based|dependent|dimensional|driven|independent|level|like|oriented|quality|related|resolution|scale|specific|term)$/
+const BEFORE_HYPHEN = /^(half|large|long|self|small|three|two|well)$/
+
+function hasOwnHyphen(start: string, end: string, words: ReadonlySet<string>): boolean {
+  if (start.endsWith('\u00ad')) return false
+  const [first] = /[\p{L}\p{N}\u2010-]*$/u.exec(start.slice(0, -1))!
+  const [second] = /^\p{L}*/u.exec(end)!
+  if (words.has((first + second).toLowerCase())) return false
+  if (!/^\p{Ll}/u.test(end) || words.has(`${first}-${second}`.toLowerCase())) return true
+  return /[-\u2010\p{N}]/u.test(first) || AFTER_HYPHEN.test(second) || BEFORE_HYPHEN.test(first)
+}

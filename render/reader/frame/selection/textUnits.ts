@@ -1,0 +1,54 @@
+import type { NearText } from './caret'
+import { linesOf, type PageRun } from './pageText'
+import { isParagraphEnd } from './runningText'
+
+/** What one, two or three clicks at a place mean: the place itself, its word, its paragraph. */
+export function unitAt(near: NearText, clicks: number): Range {
+  const unit = document.createRange()
+  unit.setStart(near.node, near.offset)
+  if (clicks === 2) extendToWord(unit, near.line.runs)
+  if (clicks > 2) extendToParagraph(unit, near)
+  return unit
+}
+
+const words = new Intl.Segmenter(undefined, { granularity: 'word' })
+
+/** A word can go over several runs: joined letters have a font of their own in some files. */
+function extendToWord(unit: Range, runs: PageRun[]): void {
+  const texts = runs.flatMap(({ element }) => textsIn(element))
+  const place = lengthOf(texts.slice(0, texts.indexOf(unit.startContainer as Text)))
+  const segments = words.segment(texts.map(({ data }) => data).join(''))
+  const word = segments.containing(place + unit.startOffset) ?? segments.containing(place)
+  if (!word) return
+  unit.setStart(...placeIn(texts, word.index))
+  unit.setEnd(...placeIn(texts, word.index + word.segment.length))
+}
+
+function placeIn(texts: Text[], offset: number): [Text, number] {
+  let left = offset
+  const text = texts.find((text) => (left -= text.length) <= 0) ?? texts.at(-1)!
+  return [text, text.length + Math.min(left, 0)]
+}
+
+const lengthOf = (texts: Text[]) => texts.reduce((length, text) => length + text.length, 0)
+
+function textsIn(element: Element): Text[] {
+  const texts: Text[] = []
+  const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
+  while (walker.nextNode()) texts.push(walker.currentNode as Text)
+  return texts
+}
+
+function extendToParagraph(unit: Range, { page, line }: NearText): void {
+  const lines = linesOf(page)
+  let first = lines.indexOf(line)
+  let last = first
+  const endsAfter = (index: number) =>
+    !lines[index] ||
+    !lines[index + 1] ||
+    isParagraphEnd({ lines, index }, { lines, index: index + 1 })
+  while (!endsAfter(first - 1)) first--
+  while (!endsAfter(last)) last++
+  unit.setStartBefore(lines[first].runs[0].element)
+  unit.setEndAfter(lines[last].runs.at(-1)!.element)
+}

@@ -1,0 +1,95 @@
+import { onBeforeUnmount, onMounted, shallowRef } from 'vue'
+import type { DocumentView } from '../pages/documentView'
+import { asidesIn, readSelection, selectedText, type SelectedText } from './readSelection'
+import { selectByPointer } from './selectByPointer'
+
+export interface TextSelection {
+  view: DocumentView
+  parts: SelectedText[]
+  text: string
+}
+
+/** Where the pointer has something else to do than to select text. */
+const OTHER_TASKS = '.page-layer, button, input, select, textarea'
+
+/** The text that the user has selected on the pages, once the pointer or the keys are let go. */
+export function useTextSelection(
+  viewOf: (element: Element) => DocumentView | undefined,
+  selected: (selection: TextSelection) => void,
+) {
+  const selection = shallowRef<TextSelection>()
+
+  function selectedRange(): { range: Range; view: DocumentView } | undefined {
+    const range = getSelection()?.rangeCount ? getSelection()!.getRangeAt(0) : undefined
+    const start = range?.startContainer.parentElement
+    const view = start?.closest('.textLayer') && viewOf(start)
+    return range && !range.collapsed && view ? { range, view } : undefined
+  }
+
+  function read() {
+    const found = selectedRange()
+    const parts = found ? readSelection(found.range, found.view) : []
+    selection.value =
+      found && parts.length
+        ? { view: found.view, parts, text: selectedText(found.range, found.view) }
+        : undefined
+    if (selection.value) selected(selection.value)
+  }
+
+  function onDown(event: MouseEvent) {
+    const target = event.target as Element
+    const view = event.button === 0 && !target.closest(OTHER_TASKS) && viewOf(target)
+    if (view && !isOnScrollBar(event, view.scroller)) selectByPointer(event, view)
+  }
+
+  // The browser lets go of the old selection only after the event.
+  const onUp = (event: Event) => {
+    if (!(event.target as Element).closest?.('[popover]')) setTimeout(read)
+  }
+  const onKey = (event: KeyboardEvent) => {
+    if (event.shiftKey || event.key === 'Shift') read()
+  }
+
+  let asides: HTMLElement[] = []
+  const onChange = () => {
+    const found = selectedRange()
+    for (const element of asides) element.classList.remove('left-out')
+    asides = found ? asidesIn(found.range, found.view) : []
+    for (const element of asides) element.classList.add('left-out')
+    if (!found) selection.value = undefined
+  }
+
+  /** Before the viewer, which would copy the lines as they are broken on the page. */
+  const onCopy = (event: ClipboardEvent) => {
+    const found = selectedRange()
+    if (!found) return
+    event.clipboardData!.setData('text/plain', selectedText(found.range, found.view))
+    event.preventDefault()
+    event.stopPropagation()
+  }
+
+  const ending = new AbortController()
+  onMounted(() => {
+    const { signal } = ending
+    window.addEventListener('mousedown', onDown, { signal })
+    window.addEventListener('pointerup', onUp, { signal })
+    window.addEventListener('keyup', onKey, { signal })
+    window.addEventListener('copy', onCopy, { signal, capture: true })
+    document.addEventListener('selectionchange', onChange, { signal })
+  })
+  onBeforeUnmount(() => ending.abort())
+
+  return {
+    selection,
+    clear() {
+      selection.value = undefined
+      getSelection()?.removeAllRanges()
+    },
+  }
+}
+
+function isOnScrollBar({ target, clientX, clientY }: MouseEvent, scroller: HTMLElement): boolean {
+  const { left, top } = scroller.getBoundingClientRect()
+  const isBeside = clientX - left >= scroller.clientWidth || clientY - top >= scroller.clientHeight
+  return target === scroller && isBeside
+}
