@@ -42,12 +42,23 @@ export function useTextSelection(
     if (view && !isOnScrollBar(event, view.scroller)) selectByPointer(event, view)
   }
 
-  // The browser lets go of the old selection only after the event.
-  const onUp = (event: Event) => {
-    if (!(event.target as Element).closest?.('[popover]')) setTimeout(read)
+  /** Whether the pointer was pressed on the pages: only then can it have selected something. */
+  let isOnPages = false
+  const onPress = ({ target }: Event) => {
+    isOnPages = Boolean(viewOf(target as Element))
+    if (!isOnPages && !(target as Element).closest('[popover]')) selection.value = undefined
   }
-  const onKey = (event: KeyboardEvent) => {
+  // The browser lets go of the old selection only after the event.
+  const onUp = () => {
+    if (isOnPages) setTimeout(read)
+  }
+  const onKeyUp = (event: KeyboardEvent) => {
     if (event.shiftKey || event.key === 'Shift') read()
+  }
+  const onKeyDown = ({ key }: KeyboardEvent) => {
+    if (key !== 'Escape' || !selection.value) return
+    selection.value.view.focus()
+    clear()
   }
 
   let asides: HTMLElement[] = []
@@ -71,21 +82,22 @@ export function useTextSelection(
   const ending = new AbortController()
   onMounted(() => {
     const { signal } = ending
+    window.addEventListener('pointerdown', onPress, { signal })
     window.addEventListener('mousedown', onDown, { signal })
     window.addEventListener('pointerup', onUp, { signal })
-    window.addEventListener('keyup', onKey, { signal })
+    window.addEventListener('keyup', onKeyUp, { signal })
+    window.addEventListener('keydown', onKeyDown, { signal })
     window.addEventListener('copy', onCopy, { signal, capture: true })
     document.addEventListener('selectionchange', onChange, { signal })
   })
   onBeforeUnmount(() => ending.abort())
 
-  return {
-    selection,
-    clear() {
-      selection.value = undefined
-      getSelection()?.removeAllRanges()
-    },
+  function clear() {
+    selection.value = undefined
+    getSelection()?.removeAllRanges()
   }
+
+  return { selection, clear }
 }
 
 function isOnScrollBar({ target, clientX, clientY }: MouseEvent, scroller: HTMLElement): boolean {
