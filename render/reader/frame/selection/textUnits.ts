@@ -49,6 +49,7 @@ function extendToParagraph(unit: Range, { page, line }: NearText): void {
     isParagraphEnd({ lines, index }, { lines, index: index + 1 })
   while (!endsAfter(first - 1)) first--
   while (!endsAfter(last)) last++
-  unit.setStartBefore(lines[first].runs[0].element)
-  unit.setEndAfter(lines[last].runs.at(-1)!.element)
+  const { element } = lines[last].runs.at(-1)!
+  unit.setStart(lines[first].runs[0].element, 0)
+  unit.setEnd(element, element.childNodes.length)
 }
