@@ -57,10 +57,10 @@ function answerOnTerms(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most
       'No passage speaks of all this together. What the text says about the parts of the question:',
       '文中没有一处同时谈到这些。分别与问题各部分有关的原文：',
     ])
-  } else if (inquiry.hint?.beside && !found.some(({ text }) => hasHint(inquiry.hint!, text))) {
+  } else if (inquiry.hint && !found.some(({ text }) => hasHint(inquiry.hint!, text))) {
     reply.add([
-      'The text gives no such number. What it says about the matter:',
-      '文中没有给出这个数字。谈到它的原文：',
+      'The text doesn’t say this expressly. What it says about the matter:',
+      '文中没有直接说明这一点。谈到它的原文：',
     ])
   } else {
     reply.add(['This is what the text says about it:', '原文中与此直接相关的内容：'])

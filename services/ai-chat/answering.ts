@@ -5,6 +5,7 @@ import type { User } from '../frame/auth'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
 import { pathOfImage } from '../images'
+import { answerAtOnce } from './answerAtOnce'
 import type { ChatSessions, Question, Reply } from './chatSessions'
 import { ChatType, composeReply, isPicture } from './composeReply'
 import { inquire, type Inquiry } from './inquiry'
@@ -12,6 +13,7 @@ import type { KnownPictures } from './knownPictures'
 import { itemsOf } from './paperItems'
 import type { ChosenPaper, Paper, Papers } from './papers'
 import { ReplyText } from './reply'
+import { hasText, tellUnread } from './unreadPapers'
 
 export interface Asked {
   user: User
@@ -63,20 +65,22 @@ export class Answering {
     try {
       yield line('chat_id', chatId)
       yield line('model', model)
-      const read: Paper[] = []
-      for (const paper of await this.#nearest(user, papers, inquiry)) {
-        yield step(`正在阅读《${paper.title}》`)
-        read.push(await this.papers.read(user, paper))
-      }
-      yield step('正在查找相关段落')
-      const shown = await this.#shownIn(user, question, read)
       const isTyped = question.chat_type === ChatType.question && !isPicture(question.content)
       const text = new ReplyText(isTyped ? inquiry.language : 'zh')
       text.add(NOTICE)
-      composeReply(text, { question, inquiry, papers: read, shown, most })
-      tellUnread(text, read, papers.length)
+      const read: Paper[] = []
+      if (!isTyped || !answerAtOnce(text, question.content, papers)) {
+        for (const paper of await this.#nearest(user, papers, inquiry)) {
+          yield step(`正在阅读《${paper.title}》`)
+          read.push(await this.papers.read(user, paper))
+        }
+        yield step('正在查找相关段落')
+        const shown = await this.#shownIn(user, question, read)
+        composeReply(text, { question, inquiry, papers: read, shown, most })
+        tellUnread(text, read, papers)
+      }
 
-      if (isReasoning) {
+      if (isReasoning && read.length) {
         for await (const piece of inPieces(reasoningOf(inquiry, read, text), PIECE_LENGTH)) {
           reply.reasoning_content += piece
           yield line('reasoning_content', piece)
@@ -115,8 +119,9 @@ export class Answering {
   }
 
   /** Those that were named, those that speak of what is asked, then those that might. */
-  async #nearest(user: User, papers: ChosenPaper[], { terms }: Inquiry): Promise<ChosenPaper[]> {
-    if (papers.length <= MOST_PAPERS) return papers
+  async #nearest(user: User, chosen: ChosenPaper[], { terms }: Inquiry): Promise<ChosenPaper[]> {
+    if (chosen.length <= MOST_PAPERS) return chosen
+    const papers = chosen.filter(hasText)
     const fits = new Map<ChosenPaper, number>()
     for (const paper of papers) {
       const { text, isWhole } = this.papers.known(user, paper)
@@ -133,19 +138,6 @@ const NOTICE = [
   '> This reply was put together by the local sample service from the text of the papers, without a language model.',
   '> 本回答由本地示例服务摘自所选文献的原文，没有使用语言模型。',
 ] as const
-
-/** A reply must not seem to rest on papers that it leaves out. */
-function tellUnread(text: ReplyText, read: Paper[], chosen: number): void {
-  for (const { title, problem } of read.filter(({ problem }) => problem)) {
-    text.add([`“${title}” could not be read: ${problem}.`, `《${title}》无法阅读：${problem}。`])
-  }
-  if (chosen > read.length) {
-    text.add([
-      `Of the ${chosen} papers chosen, I looked at the ${read.length} that are nearest to the question.`,
-      `所选范围共有 ${chosen} 篇文献，这里只看了与问题最接近的 ${read.length} 篇。`,
-    ])
-  }
-}
 
 const line = (type: string, value: unknown) => ({ type, value })
 const step = (message: string) => line('step', { message })

@@ -3,7 +3,6 @@ import type { Question } from './chatSessions'
 import { withoutTag } from './formulaParts'
 import { inquire, type Inquiry } from './inquiry'
 import { itemNamedIn, itemsOf, mentionsOf, type PaperItem } from './paperItems'
-import { factsAskedIn, tellFacts } from './paperRecord'
 import type { Paper } from './papers'
 import type { ReplyText } from './reply'
 import {
@@ -60,21 +59,8 @@ const isSameFormula = (one: string | undefined, other: string): boolean =>
   one !== undefined && plain(one) === plain(other)
 const plain = (latex: string): string => withoutTag(latex).replace(/\s+/g, '')
 
-/** Said to be polite, not to ask. */
-const courtesy =
-  /^(?:谢谢|多谢|感谢|好的?|明白了?|你好|您好|thanks?|thank you|ok(?:ay)?|hello|hi)\P{L}*(?:你|您|了|very much)?\P{L}*$/iu
-
 function answerTyped(reply: ReplyText, { question, inquiry, papers, most }: Asked): void {
   const { content } = question
-  if (courtesy.test(content)) {
-    reply.add(['You are welcome. Ask on whenever you like.', '不客气，有问题随时可以继续问。'])
-    return
-  }
-  const facts = factsAskedIn(content)
-  if (facts.length) {
-    tellFacts(reply, facts, papers)
-    return
-  }
   // Why they cannot be read is all there is to say.
   if (!papers.some(({ statements }) => statements.length)) return
   const named = itemNamedIn(content)

@@ -6,8 +6,10 @@ import { subjectsOf, type Term } from './terms'
 const RELATED = 0.4
 /** Beside the best answer, one that fits so much worse says nothing more. */
 const COMPARABLE = 0.7
-/** So much less than the things that a question names count the words by which it also asks. */
-const VAGUE = 0.1
+/** What a paper is about by its title stands everywhere in it. */
+const TITLED = 0.4
+/** So much less than the things that a question names count what is done, and words by which it also asks. */
+const importance = { subject: 1, action: 0.6, vague: 0.1 }
 /** A sentence that answers may be long, or lean on its neighbours. */
 const LEAST_WEIGHT = -2
 /** A number belongs to a thing that stands so many characters behind it, or before it. */
@@ -68,14 +70,20 @@ export function rankStatements(
   statements: PaperStatement[],
   related = RELATED,
 ): PaperStatement[] {
-  const weights = new Map(terms.map((term) => [term, rarityOf(term, statements)]))
+  const isTitled = ({ pattern }: Term) =>
+    statements.every(({ source }) => pattern.test(source.title))
+  const weights = new Map(
+    terms.map((term) => [term, rarityOf(term, statements) * (isTitled(term) ? TITLED : 1)]),
+  )
   const whole = [...weights.values()].reduce((sum, weight) => sum + weight, 0)
   const ranked = statements
     .map((statement) => {
       const isHinted = hint !== undefined && hasHint(hint, statement.text)
       const share =
         terms.reduce(
-          (sum, term) => sum + weights.get(term)! * presenceOf(term, statement, isHinted),
+          (sum, term) =>
+            sum +
+            weights.get(term)! * presenceOf(term, statement, isHinted && hint.mayLean === true),
           0,
         ) / whole
       const fit = Number(!role || statement.role === role) + Number(isHinted)
@@ -101,18 +109,18 @@ export function rankStatements(
 function rarityOf({ pattern, kind }: Term, statements: PaperStatement[]): number {
   const speaking = statements.filter(({ text, heading }) => pattern.test(`${text}\n${heading}`))
   const rarity = speaking.length ? Math.log(1 + statements.length / speaking.length) : 0
-  return kind === 'vague' ? rarity * VAGUE : rarity
+  return rarity * importance[kind]
 }
 
 /** A sentence that gives a reason, as was asked for, may leave it to its neighbour to say of what. */
 function presenceOf(
   { pattern }: Term,
   { text, heading, passage }: PaperStatement,
-  isHinted: boolean,
+  mayLean: boolean,
 ): number {
   if (pattern.test(text)) return 1
-  if (pattern.test(heading)) return 0.6
-  return pattern.test(passage) ? (isHinted ? 0.6 : 0.3) : 0
+  if (pattern.test(heading)) return 0.8
+  return pattern.test(passage) ? (mayLean ? 0.6 : 0.3) : 0
 }
 
 /** Whether a sentence gives the kind of answer that is wanted. */
@@ -122,8 +130,10 @@ export function hasHint({ sign, beside }: Hint, text: string): boolean {
   const plain = text.replace(/\((?:[^()]*\b(?:19|20)\d\d[a-z]?|[\d\s,–-]+)\)/g, ' ')
   return [...plain.matchAll(beside)].some(({ 0: { length }, index }) => {
     const end = index + length
+    // Ideographs say as much as several letters.
+    const before = /\p{Script=Han}/u.test(plain[index]) ? BEFORE / 3 : BEFORE
     return (
-      sign.test(plain.slice(Math.max(0, index - BEFORE), index)) ||
+      sign.test(plain.slice(Math.max(0, index - before), index)) ||
       /\d/.test(plain.slice(end, end + BEHIND))
     )
   })

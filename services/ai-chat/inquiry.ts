@@ -5,6 +5,8 @@ import { subjectsOf, termsIn, type Term } from './terms'
 /** By such words sentences give the kind of answer that is wanted. */
 export interface Hint {
   sign: RegExp
+  /** The sentence before or after may say of what: "Roots are the likely reason." */
+  mayLean?: boolean
   /** Finds what they must stand beside: the thing of which a number was asked for. */
   beside?: RegExp
 }
@@ -23,11 +25,11 @@ export interface Inquiry {
 const roles: [Role | 'use' | 'whole', RegExp][] = [
   [
     'use',
-    /有(?:什么|何|哪些)(?:实际|实践|现实|政策)?(?:用处?|意义|启示|价值|帮助|好处|建议)|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommendations?|\buse(?:ful)? (?:to|for)\b/gi,
+    /有(?:什么|何|哪些)(?:实际|实践|现实|政策)?(?:用处?|意义|启示|价值|帮助|好处|建议)|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommend\w*|advice|\buse(?:ful)? (?:to|for)\b/gi,
   ],
   [
     'limit',
-    /局限(?:性)?|不足(?:之处)?|缺点|缺陷|未来(?:研究|工作)?(?:方向)?|limitations?|weakness(?:es)?|shortcomings?|future (?:work|research)/gi,
+    /局限(?:性)?|(?<=[何些么的])不足(?:之处)?(?!的)|缺点|缺陷|未来(?:研究|工作)?(?:方向)?|limitations?|weakness(?:es)?|shortcomings?|future (?:work|research)/gi,
   ],
   [
     'whole',
@@ -52,9 +54,11 @@ const roles: [Role | 'use' | 'whole', RegExp][] = [
 ]
 
 const amounts =
-  /多少(?:个|名|位|种|次|条|篇)?|多[大高深远重快]|几[个名位种次条]?|how (?:many|much|large|deep|old|big|far|high)/i
+  /多少(?:个|名|位|种|次|条|篇|项)?|多[大高深远重快]|几[个名位种次条项]?|sample size|how (?:many|much|large|deep|old|big|far|high)/i
 const numbers =
-  /\d|\b(?:two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|dozens?|hundreds?|half|thirds?|quarters?|twice)\b|[二两三四五六七八九十百千万]/i
+  /\d|\b(?:two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|(?:thir|four|fif|six|seven|eigh|nine)(?:teen|ty)|twenty|forty|dozens?|hundreds?|half|thirds?|quarters?|twice)\b|[二两三四五六七八九十百千万]/i
+
+const reasons = /为什么|为何|原因|why|reason/i
 
 /** How such answers are asked for, and how they are worded. */
 const hints: [RegExp, RegExp][] = [
@@ -68,15 +72,19 @@ const hints: [RegExp, RegExp][] = [
   ],
   [
     // Both are also what the sentences speak of.
-    /(?=数据|样本)|(?=\bdata\b|\bdata ?sets?|\bsample size)/i,
-    /使用了?.{0,12}数据|\b(?:data ?sets?|(?:data|samples?|participants) \w* ?(?:were|was|are|is|come|came|consists?|contains?)|collected|obtained from|taken from)\b|数据(?:来自|来源|集)|样本/i,
+    /(?=数据)|(?=\bdata\b|\bdata ?sets?)/i,
+    /使用了?.{0,12}数据|\b(?:data ?sets?|(?:data|samples?) (?:\w+ )?(?:were|was|come|came|consists?|contains?)|(?:us(?:e|ed|ing)|with|analy[sz]ed) (?:\w+ ){0,3}data|data from|collected|obtained from|taken from)\b|数据(?:来自|来源|集)|样本/i,
   ],
   [
     /哪里|哪儿|何处|哪个(?:城市|国家|地区|地方|省|医院|学校)|\bwhere\b|\b(?:which|what) (?:city|country|region|hospital|place|school)\b/i,
     /\b(?:located|situated|conducted|based|carried out|took place|sites?) (?:in|at|on) (?:the )?\p{Lu}|\b(?:in|at) \p{Lu}\p{Ll}+, \p{Lu}\p{Ll}+|位于|地处|[省市县](?=[^\p{Script=Han}]|的|某)/u,
   ],
   [
-    /为什么|为何|原因|why|reason/i,
+    /哪些|哪几[个种类项]?|\b(?:which|what) (?=(?:\w+ ){0,4}\w+s (?:were|are|did|do|have|does)\b)/iu,
+    /\b(?:including|namely|such as)\b|\([^()]*,[^()]*,[^()]*\)|\w, [^,.]+,? and |包括|分别[是为]|、[^、]+、/i,
+  ],
+  [
+    reasons,
     /\b(?:because|due to|reasons?|therefore|since|caused?|explain\w*|result of|so that)\b|因为|由于|原因|因此/i,
   ],
   [/什么时候|何时|哪一?年|when/i, /\b(?:after|before|until|since|years?|in \d{4})\b|年|之后|之前/i],
@@ -117,24 +125,40 @@ const withoutAsking = (question: string): string =>
   )
 
 function hintOf(question: string, terms: Term[]): Hint | undefined {
-  const sign = hints.find(([asked]) => asked.test(question))?.[1]
-  if (sign) return { sign }
+  const hint = hints.find(([asked]) => asked.test(question))
+  if (hint) return { sign: hint[1], mayLean: hint[0] === reasons }
   const amount = amounts.exec(question)
-  if (amount) return { sign: numbers, beside: countedIn(question, amount, terms) }
+  if (amount) return { sign: numbers, mayLean: true, beside: countedIn(question, amount, terms) }
   if (!terms.length || !definitions.test(question)) return undefined
   const name = terms[0].pattern.source
   const meaning = String.raw`\s*(?:\([^)]*\) )?(?:(?:is|are) (?:an?|the|defined)|refers? to|means|是指|是一种|指的是|定义为)`
-  return { sign: new RegExp(String.raw`[(（](?:${name})[)）]|(?:${name})${meaning}`, 'i') }
+  return {
+    sign: new RegExp(
+      String.raw`[(（](?:${name})[)）]|(?:${name})${meaning}|(?:present|introduce|propose)s? (?:${name})|提出了?(?:${name})`,
+      'i',
+    ),
+  }
 }
 
+const people =
+  /(?:participant|patient|respondent|adult|individual|subject|student|interviewee|volunteer|women|men|children|people|person)s?\b|\bn\s*=|[名位例]|患者|学生|受试者|参与者|被试|受访者/gi
+/** People are counted under many names, and samples mostly consist of them. */
+const asksForPeople =
+  /人|参与者|受试者|被试|样本|sample size|participants?|people|subjects?|respondents?/i
+
+/** What "how many" counts is the last word before what is said of it. */
+const countedWord =
+  /^\s*((?:[\w-]+\s+){0,3}?[\w-]+)(?=\s+(?:were|was|are|is|did|do|does|have|has|had|can|in|of|at|on|from|per|took|participated|received)\b|\W*$)/i
+
 /** "How many plots" counts plots; "how much did it fall" may count anything that it names. */
-function countedIn(question: string, { 0: asked, index }: RegExpExecArray, terms: Term[]) {
-  const behind = terms
-    .map((term) => ({ term, place: question.indexOf(term.name) - index }))
-    .filter(({ place }) => place > 0)
-    .sort((one, other) => one.place - other.place)
-  const isCount = /many|[个名位种次条篇几]/.test(asked) && behind.length > 0
-  const counted = isCount ? [behind[0].term] : terms
+function countedIn(question: string, { 0: asked, index }: RegExpExecArray, terms: Term[]): RegExp {
+  const rest = question.slice(index + asked.length)
+  const isSample = /样本(?:量|大小|规模)?(?:有|是)?$/.test(question.slice(0, index))
+  if (isSample || asksForPeople.test(asked + rest.slice(0, 16))) return people
+  const isCount = /many|[个名位种次条篇几项]/.test(asked)
+  const [run = ''] = /^\p{Script=Han}+/u.exec(rest) ?? countedWord.exec(rest) ?? []
+  const word = run.trim().replace(/^.*\s/, '')
+  const counted = isCount && word ? termsIn(word).slice(0, 1) : terms
   return new RegExp(counted.map(({ pattern }) => pattern.source).join('|'), 'gi')
 }
 

@@ -1,7 +1,10 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { textOf } from '../frame/fields'
 import { fullNameOf, publishedOn, type Contributor, type EntryRecord } from '../library/entryRecord'
+import type { ChosenPaper } from './papers'
 import type { Both, ReplyText } from './reply'
+
+const MOST_PAPERS = 10
 
 interface Fact {
   name: Both
@@ -47,12 +50,8 @@ export const factsAskedIn = (question: string): Fact[] =>
   facts.filter(({ asked }) => asked.test(question))
 
 /** Tells facts as the library has them. */
-export function tellFacts(
-  reply: ReplyText,
-  asked: Fact[],
-  papers: { title: string; record: EntryRecord }[],
-): void {
-  for (const { title, record } of papers) {
+export function tellFacts(reply: ReplyText, asked: Fact[], papers: ChosenPaper[]): void {
+  for (const { title, record } of papers.slice(0, MOST_PAPERS)) {
     const lines = asked.map(({ name, read }) => {
       const fact = escapeMarkdown(read(record, reply))
       const missing = reply.in([
@@ -64,5 +63,11 @@ export function tellFacts(
     const written = escapeMarkdown(title)
     reply.add([`**${written}**`, `**《${written}》**`])
     reply.add([lines.join('\n'), lines.join('\n')])
+  }
+  if (papers.length > MOST_PAPERS) {
+    reply.add([
+      `These are ${MOST_PAPERS} of the ${papers.length} papers chosen.`,
+      `所选范围共有 ${papers.length} 篇文献，这里列出前 ${MOST_PAPERS} 篇。`,
+    ])
   }
 }

@@ -1,7 +1,7 @@
 import type { Section } from '../extraction/extractedItem'
 import { joinSentences, languageOf } from '../writer-ai/sentences'
 import { statementsOf, weightOf } from '../extraction/statements'
-import { nameOf, toldSections } from '../extraction/paperHeadings'
+import { isAboutPaper, lengthOf, nameOf, toldSections } from '../extraction/paperHeadings'
 
 /** What a sentence does in its paper. */
 export type Role = 'background' | 'aim' | 'method' | 'result' | 'limit' | 'content'
@@ -18,6 +18,11 @@ export interface PaperStatement {
   weight: number
   source: { title: string; hash_id: string }
 }
+
+/** What is told about the making of a paper is no part of its subject. */
+const ASIDE = -3
+/** Few abstracts are longer. */
+const ABSTRACT_LENGTH = 1800
 
 const ABSTRACT = /^(?:abstract|summary|摘要)$/i
 const CONCLUSION =
@@ -95,8 +100,15 @@ export function statementsIn(
   const printed = hasAbstract || !told[0]?.heading ? '' : abstractWithoutHeading(read, title)
   const paragraphs = [abstract || printed].filter((text) => text && !hasAbstract)
   const source = { title, hash_id }
+  // Who paid for the work, and who allowed it, is asked for now and then.
+  const [front] = read
+  const about = read.filter(
+    (section) =>
+      isAboutPaper(section.heading) || (section === front && hasAbstract && !told.includes(front)),
+  )
   let chapter = ''
-  return [{ heading: 'Abstract', level: 1, paragraphs }, ...told].flatMap((section) => {
+  const sections = [{ heading: 'Abstract', level: 1, paragraphs }, ...told.flatMap(shortened)]
+  return [...sections, ...about].flatMap((section) => {
     const { heading, level } = section
     if (level === 1) chapter = heading
     const headings = [heading, chapter]
@@ -114,13 +126,26 @@ export function statementsIn(
         weight:
           weightOf(text) -
           index / 10 +
-          prominenceOf(headings) +
+          (about.includes(section) ? ASIDE : prominenceOf(headings)) +
           Number(told !== undefined) -
           Number(onOthers.test(text)) * 2,
         source,
       }
     })
   })
+}
+
+/** Where the heading of the introduction was not found, an abstract seems to go on. */
+function shortened(section: Section): Section[] {
+  const { heading, level, paragraphs } = section
+  const end = paragraphs.findIndex(
+    (_, index) => lengthOf(paragraphs.slice(0, index)) > ABSTRACT_LENGTH,
+  )
+  if (!isAbstract(heading) || end < 0) return [section]
+  return [
+    { heading, level, paragraphs: paragraphs.slice(0, end) },
+    { heading: '', level, paragraphs: paragraphs.slice(end) },
+  ]
 }
 
 /** What stands between the title and the first heading, when it is long enough for an abstract. */

@@ -92,10 +92,9 @@ export class Papers {
       { title, hash_id, abstract: textOf(record.abstract) },
       reading.sections,
     )
-    const silent = hash_id
-      ? '这份 PDF 里没有可以读取的文字，可能是扫描件'
-      : '既没有 PDF，也没有摘要'
-    const problem = document?.message || (statements.length ? '' : silent)
+    const isSilent = isRead && !statements.length
+    const problem =
+      document?.message || (isSilent ? '这份 PDF 里没有可以读取的文字，可能是扫描件' : '')
     return { title, record, hash_id, reading, statements, problem: problem.replace(/。$/, '') }
   }
 }

@@ -5,8 +5,11 @@ import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
 import { namedColumns, rowsOf, valueIn } from './tableFacts'
+import { subjectsOf } from './terms'
 
 const MOST_VALUES = 8
+/** A cell that holds more was read from the text around the table. */
+const LONGEST_CELL = 40
 /** What the text says in words comes first, where it says as much. */
 const WEIGHT = -1
 
@@ -27,49 +30,63 @@ function statementsOfTable(
   { number, item, paper }: PaperItem,
 ): PaperStatement[] {
   const [head = [], ...body] = rowsOf(item.content.html ?? '')
-  const caption = plainCaption(item)
-  const isSought = (text = '') => terms.some(({ pattern }) => pattern.test(text))
-  const columns = head.flatMap((name, column) => (column > 0 && name ? [column] : []))
-  const sought = columns.filter((column) => isSought(head[column]))
-  const table = reply.in([`Table ${number}`, `表 ${number}`])
-  const colon = reply.in([': ', '：'])
-  const listed = (values: string[]) => values.join(reply.in(['; ', '；']))
+  const named = subjectsOf(terms)
+  const isSought = (text: string) =>
+    (named.length ? named : terms).some(({ pattern }) => pattern.test(text))
+  const columns = [...head.keys()].filter((column) => column > 0 && isCell(head[column]))
+  const soughtColumns = columns.filter((column) => isSought(head[column]))
+  const soughtRows = body.filter(([name]) => isCell(name) && isSought(name))
 
-  const extremes = namedColumns(head, body)
-    .filter((column) => extreme && sought.includes(column))
-    .map((column) => {
-      const ranked = body
-        .filter((row) => row[0] && !Number.isNaN(valueIn(row[column])))
-        .toSorted((one, other) => valueIn(other[column]) - valueIn(one[column]))
-      const best = extreme === 'largest' ? ranked[0] : ranked.at(-1)!
-      const [name, value] = [head[column], best[column]]
-      return reply.in([
-        `${table}: ${name} is ${extreme} for “${best[0]}”, ${value}`,
-        `${table}：${name}${extreme === 'largest' ? '最大' : '最小'}的是“${best[0]}”，为 ${value}`,
-      ])
-    })
-  const rows = body
-    .filter(([name]) => isSought(name))
-    .map((row) => {
-      const shown = (sought.length ? sought : columns).filter((column) => row[column])
-      const values = shown.slice(0, MOST_VALUES).map((column) => `${head[column]} ${row[column]}`)
-      return `${table}${reply.in([', ', '，'])}${row[0]}${colon}${listed(values)}`
-    })
-  const wholeColumns = sought
-    .filter(() => body.length <= MOST_VALUES)
-    .map((column) => {
-      const values = body.filter((row) => row[0] && row[column])
-      const list = listed(values.map((row) => `${row[0]} ${row[column]}`))
-      return `${table}${reply.in([', ', '，'])}${head[column]}${colon}${list}`
-    })
-  const found = [extremes, rows, wholeColumns].find(({ length }) => length) ?? []
-  return found.map((text) => ({
-    text,
-    passage: [caption, head.join(' '), ...body.map((row) => row.join(' '))].join('\n'),
+  const texts = extreme
+    ? namedColumns(head, body)
+        .filter((column) => soughtColumns.includes(column))
+        .map((column) => tellExtreme(reply, extreme, head[column], body, column))
+    : []
+  if (!texts.length && soughtRows.length) {
+    const shown = soughtColumns.length ? soughtColumns : columns
+    const valuesOf = (row: string[]) =>
+      shown.flatMap((column) => (isCell(row[column]) ? `${head[column]} ${row[column]}` : []))
+    texts.push(...soughtRows.map((row) => tellValues(reply, row[0], valuesOf(row))))
+  } else if (!texts.length && body.length <= MOST_VALUES) {
+    const valuesOf = (column: number) =>
+      body.flatMap((row) => (row[0] && isCell(row[column]) ? `${row[0]} ${row[column]}` : []))
+    texts.push(...soughtColumns.map((column) => tellValues(reply, head[column], valuesOf(column))))
+  }
+
+  const caption = plainCaption(item)
+  const title = reply.in([`Table ${number}`, `表 ${number}`])
+  return texts.filter(Boolean).map((text) => ({
+    text: `${title}${reply.in([', ', '，'])}${text}`,
+    passage: [caption, ...[head, ...body].map((row) => row.join(' '))].join('\n'),
     heading: `${caption} ${head.join(' ')}`,
     chapter: '',
     role: 'result',
     weight: WEIGHT,
     source: { title: paper.title, hash_id: paper.hash_id },
   }))
+}
+
+const isCell = (text = ''): boolean => text !== '' && text.length <= LONGEST_CELL
+
+/** Nothing for a name without values. */
+function tellValues(reply: ReplyText, name: string, values: string[]): string {
+  const list = values.slice(0, MOST_VALUES).join(reply.in(['; ', '；']))
+  return list && `${name}${reply.in([': ', '：'])}${list}`
+}
+
+function tellExtreme(
+  reply: ReplyText,
+  extreme: NonNullable<Inquiry['extreme']>,
+  name: string,
+  body: string[][],
+  column: number,
+): string {
+  const ranked = body
+    .filter((row) => row[0] && !Number.isNaN(valueIn(row[column])))
+    .toSorted((one, other) => valueIn(other[column]) - valueIn(one[column]))
+  const best = extreme === 'largest' ? ranked[0] : ranked.at(-1)!
+  return reply.in([
+    `${name}: ${extreme} in “${best[0]}”, ${best[column]}`,
+    `${name}${extreme === 'largest' ? '最大' : '最小'}的是“${best[0]}”，为 ${best[column]}`,
+  ])
 }

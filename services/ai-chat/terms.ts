@@ -1,6 +1,6 @@
 import { tellingWordsIn, wordsNamedIn, type PlacedWord } from '../evidence/askingWords'
 import { languageOf } from '../writer-ai/sentences'
-import { isWord, meaningOf } from './dictionary'
+import { isWord, knownWordsOf, meaningOf } from './dictionary'
 import { wordPattern } from './wordPattern'
 
 /** One thing that a question names. */
@@ -30,37 +30,52 @@ const quantities = /(?<![\p{L}\d.])\d+(?:[.,]\d+)*\s?(?:%|[a-zμ°]+\d?(?![a-z])
 /** What a text names, and then the words that say less. */
 export function termsIn(whole: string, most = MOST_TERMS): Term[] {
   const text = whole.replace(quantities, (found) => ' '.repeat(found.length))
-  const named = wordsNamedIn(text)
+  const named = joined(wordsNamedIn(text), text)
   const isNamed = ({ start, end }: PlacedWord) =>
     named.some((word) => word.start < end && start < word.end)
   const vague = tellingWordsIn(text).filter((word) => !isNamed(word))
   const names = new Set([
     ...(whole.match(quantities) ?? []),
-    ...joined(named.slice(0, most), text).flatMap((name) => knownWords(name, text)),
+    ...named.flatMap((word) => wordsOf(word, text)),
   ])
   const vagueNames = new Set(vague.map((word) => word.text))
   return [
-    ...[...names].map((name) => termOf(name)),
-    ...[...vagueNames].slice(0, most - names.size).map((name) => termOf(name, true)),
+    ...[...names].slice(0, most).map((name) => termOf(name)),
+    ...[...vagueNames].slice(0, Math.max(0, most - names.size)).map((name) => termOf(name, true)),
   ]
 }
 
-/** The words, with those as one that the dictionary knows together, as "blood pressure". */
-function joined([word, next, ...others]: PlacedWord[], text: string): string[] {
-  if (!next) return word ? [word.text] : []
-  const both = text.slice(word.start, next.end)
-  const isOne = /^[\w-]+ [\w-]+$/.test(both) && meaningOf(both).names.length > 0
-  return isOne ? [both, ...joined(others, text)] : [word.text, ...joined([next, ...others], text)]
+const isChinese = (text: string) => /^\p{Script=Han}+$/u.test(text)
+
+/** Chinese words that follow each other as one text, and English ones such as "blood pressure". */
+function joined([word, next, ...others]: PlacedWord[], text: string): PlacedWord[] {
+  if (!next) return word ? [word] : []
+  const both = { text: text.slice(word.start, next.end), start: word.start, end: next.end }
+  const isOne =
+    (word.end === next.start && isChinese(both.text)) ||
+    (/^[\w-]+ [\w-]+$/.test(both.text) && meaningOf(both.text).names.length > 0)
+  return isOne ? joined([both, ...others], text) : [word, ...joined([next, ...others], text)]
 }
 
-/** Chinese words as the dictionary has them: 样地 is one, 损失碳 are two. */
-function knownWords(name: string, text: string): string[] {
-  if (!/^\p{Script=Han}+$/u.test(name)) return [name]
-  const longer = text.slice(text.indexOf(name)).slice(0, name.length + 1)
-  if (isWord(longer)) return [longer]
-  const start = name.slice(0, -1)
-  const isActionOnThing = !isWord(name) && isWord(start) && meaningOf(start).isAction
-  return isActionOnThing ? [start, name.slice(-1)] : [name]
+/** How far a word may reach into what surrounds it: 样地 and 数据库 have halves that say nothing. */
+const reaches = [
+  [0, 1],
+  [2, 0],
+  [1, 0],
+]
+
+/** The words of the dictionary in a run of Chinese text; other words stay as they are. */
+function wordsOf({ text: name, start, end }: PlacedWord, text: string): string[] {
+  if (!isChinese(name)) return [name]
+  const longer = reaches
+    .map(([before, behind]) => text.slice(Math.max(0, start - before), end + behind))
+    .find((part) => isChinese(part) && part.length > name.length && isWord(part))
+  if (longer) return [longer]
+  const words = knownWordsOf(name)
+  // 损失碳 names what is lost, while the end of 男女生 says nothing.
+  return words.filter(
+    (word, index) => word.length > 1 || !index || meaningOf(words[index - 1]).isAction,
+  )
 }
 
 function termOf(name: string, isVague = false): Term {

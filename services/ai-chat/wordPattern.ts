@@ -1,6 +1,6 @@
 /** Words whose forms have no common stem, and those that mean the same as noun and as verb. */
 const FAMILIES = `
-lose lost loss losses; rise rose risen; fall fell fallen; grow grew grown growth; child children; mouse mice; foot feet; woman women; man men; deep depth; high height; long length; wide width; strong strength; warm warmth; hot heat
+lose lost loss losses; age ages aged; rise rose risen; fall fell fallen; grow grew grown growth; child children; mouse mice; foot feet; woman women; man men; deep depth; high height; long length; wide width; strong strength; warm warmth; hot heat
 die died death deaths dead mortality; live life lives; weigh weight; choose chose chosen choice; think thought; teach taught; sleep slept; speak spoke speech; know known knowledge; begin began begun; take took taken; find found
 `
 const families = FAMILIES.trim()
@@ -20,5 +20,7 @@ export function wordPattern(name: string): string {
     .replace(/(?<=\w{4}a)[ct]$/, '[ct]')
     .replace(/(?<=\w{3}[iy])[sz]$/, '[sz]')
     .replace(/(?<=\w{2}o)ur$/, 'u?r')
+    // anaemia, oestrogen
+    .replace(/[ao]?e(?=[a-z]{2})/g, '[ao]?e')
   return String.raw`(?<![a-z])${spelling}(?:s|is|es|ed|e|ing|y|ies|ly|al|ion|ions|r|er|ers)?(?![a-z])`
 }

@@ -2,9 +2,10 @@ import type { Section } from './extractedItem'
 
 const usual =
   /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘要|引言|前言|绪论|背景|(?:材料与|研究)?方法|结果|讨论|结论|致谢|参考文献)$/i
+const references = /^(?:references|bibliography|literature cited|参考文献)$/i
 /** Of whom and with what money: nothing that a paper tells. */
 const backMatter =
-  /^(?:references|bibliography|literature cited|acknowledge?ments?|funding|author contributions?|(?:conflicts?|declarations?|competing)\b.*|data availability.*|参考文献|致谢|作者贡献|利益冲突|基金.*)$/i
+  /^(?:acknowledge?ments?|funding|author contributions?|(?:conflicts?|declarations?|competing)\b.*|data availability.*|ethic.*|致谢|作者贡献|利益冲突|基金.*|伦理.*)$/i
 const opening = /^(?:abstract|summary|introduction|摘要|引言|前言|绪论)$/i
 
 /** Without what stands before the abstract and behind the conclusion. All in one where there are no headings. */
@@ -23,7 +24,10 @@ export function toldSections(sections: Section[], title: string): Section[] {
 
 /** Whether it stands in most papers. */
 export const isUsualHeading = (heading: string): boolean => usual.test(nameOf(heading))
-const isBackMatter = (heading: string): boolean => backMatter.test(nameOf(heading))
+const isBackMatter = (heading: string): boolean =>
+  references.test(nameOf(heading)) || isAboutPaper(heading)
+/** Whether it is about the making of a paper. */
+export const isAboutPaper = (heading: string): boolean => backMatter.test(nameOf(heading))
 
 const number =
   /^(?:[\dIVX]+(?:\.\d+)*\.?|[A-H]\.)\s+|^(?:第[一二三四五六七八九十\d]+[章节]|[一二三四五六七八九十\d]+、)\s*/
@@ -33,6 +37,6 @@ export const withoutNumber = (heading: string): string => heading.replace(number
 /** For comparisons: some write "2方法", and no harm is done to "2型糖尿病". */
 export const nameOf = (heading: string): string => withoutNumber(heading).replace(/^[\d.]+/, '')
 
-const lengthOf = (paragraphs: string[]): number => paragraphs.join('').length
+export const lengthOf = (paragraphs: string[]): number => paragraphs.join('').length
 
 const lettersOf = (text: string): string => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '')

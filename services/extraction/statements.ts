@@ -44,7 +44,11 @@ const isWhole = (text: string): boolean =>
   !/^(?:key ?words|关键词)|\[\d|https?:|\b(?:eqns?|eqs?|figs?|e\.g|i\.e|i|e|sect?)\.$/i.test(
     text,
   ) &&
+  !entryOfList.test(text) &&
   isProse(text)
+
+/** "Mills A, Lee K: …", as lists of references begin, and what journals print about the paper itself. */
+const entryOfList = /^(?:\p{Lu}[\p{L}’'-]+(?: [\p{L}’'-]+)? \p{Lu}{1,3}(?:, |: )){2}|^Cite this/u
 
 /** So much of a sentence must be words: less is a formula, or a table that lies among the text. */
 const WORDS = 0.6
