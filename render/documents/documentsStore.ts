@@ -9,6 +9,7 @@ import { currentSession, currentToken, onUserChange } from '../core/session'
 import { useLatest } from '../core/useLatest'
 import * as requests from './documentRequests'
 import type { DocumentFields, DocumentRecord } from './documentRequests'
+import { DocumentPlace } from './documentPlace'
 import { deleteDrafts, openDraft, type Draft } from './drafts'
 import { openText, type OpenedText } from './openText'
 import { replayDrafts } from './replayDrafts'
@@ -23,9 +24,12 @@ export interface DocumentItem {
   updatedAt: string
 }
 
-/** What the editor needs to go on where the service, or an earlier page, has stopped. */
+/** What the editor needs to go on where the service, an earlier page or another window has stopped. */
 export interface OpenedDocument extends OpenedText {
+  place: DocumentPlace
   draft: Draft<'text'>
+  /** Where another window has the pen, the version of the text that it has sent. */
+  version?: number
 }
 
 interface LoadOptions {
@@ -149,9 +153,18 @@ export const useDocumentsStore = defineStore('documents', () => {
   }
 
   async function updateDocument(id: number, changes: Partial<DocumentFields>): Promise<void> {
-    const item = toItem(await requests.updateDocument(id, changes))
-    documents.value = documents.value.map((known) => (known.id === id ? item : known))
-    if (currentDocument.value?.id === id) currentDocument.value = item
+    showItem(toItem(await requests.updateDocument(id, changes)))
+  }
+
+  function showItem(item: DocumentItem) {
+    documents.value = documents.value.map((known) => (known.id === item.id ? item : known))
+    if (currentDocument.value?.id === item.id) currentDocument.value = item
+  }
+
+  /** Another window has given the open document this title. */
+  function showTitle(title: string): void {
+    const current = currentDocument.value
+    if (current && current.title !== title) showItem({ ...current, title })
   }
 
   /** Deletes a document; when it was open, the next one in the list takes its place. */
@@ -198,14 +211,13 @@ export const useDocumentsStore = defineStore('documents', () => {
     useCSLStore().resetForNewDocument()
     try {
       await lastSaves.get(item.id)
-      const [detail] = await Promise.all([
-        requests.getDocumentDetail(item.id),
+      const [opened] = await Promise.all([
+        joinDocument(item.id),
         useDocumentSettingsStore().loadSettings(item.id),
       ])
-      const draft = await openDraft(userId(), item.id, 'text')
-      if (signal.aborted) return draft.close()
+      if (signal.aborted) return opened.place.leave()
       dropOpenedText()
-      openedText = { ...openText(detail.paragraphs, draft.left), draft }
+      openedText = opened
       currentDocument.value = item
       isDocumentLoading.value = false
     } catch (error) {
@@ -215,6 +227,19 @@ export const useDocumentsStore = defineStore('documents', () => {
       currentDocument.value = null
       dropOpenedText()
       showFailure()
+    }
+  }
+
+  async function joinDocument(id: number): Promise<OpenedDocument> {
+    const { place, text } = await DocumentPlace.join(id)
+    try {
+      const { paragraphs } = await requests.getDocumentDetail(id)
+      const draft = await openDraft(userId(), id, 'text')
+      const opened = { ...openText(paragraphs, draft.left), place, draft }
+      return text ? { ...opened, blocks: text.blocks, version: text.version } : opened
+    } catch (error) {
+      place.leave()
+      throw error
     }
   }
 
@@ -231,7 +256,7 @@ export const useDocumentsStore = defineStore('documents', () => {
   }
 
   function dropOpenedText() {
-    openedText?.draft.close()
+    openedText?.place.leave()
     openedText = null
   }
 
@@ -272,6 +297,7 @@ export const useDocumentsStore = defineStore('documents', () => {
     createNewDocument,
     openCreatedDocument,
     updateDocument,
+    showTitle,
     deleteDocument,
     isWanted,
     setCurrentDocument,

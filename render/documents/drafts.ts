@@ -11,7 +11,6 @@ interface DraftKinds {
 }
 
 interface DraftRow {
-  /** Names the editor that writes it, since a document may be open in several pages. */
   key: string
   userId: number
   documentId: number
@@ -33,41 +32,29 @@ class DraftDatabase extends Dexie {
 let database: DraftDatabase | undefined
 const drafts = () => (database ??= new DraftDatabase()).drafts
 
-/** One editor's place in the database. A failure there never stops the writing. */
+/**
+ * The draft of one text. A failure of the database never stops the writing. Only the window with the
+ * document's pen writes the draft of its text.
+ */
 export interface Draft<Kind extends keyof DraftKinds> {
-  /** What an earlier page has left unsaved. */
+  /** What was left unsaved by whoever wrote here last. */
   readonly left?: DraftKinds[Kind]
   keep(content: DraftKinds[Kind]): Promise<void>
   /** The service has everything. */
   clear(): Promise<void>
-  /** Leaves the entry, if there is one, to the next page that opens the document. */
-  close(): void
 }
 
-/** Goes on with the draft of a page that has ended, else begins a new one. */
 export async function openDraft<Kind extends keyof DraftKinds>(
   userId: number,
   documentId: number,
   kind: Kind,
 ): Promise<Draft<Kind>> {
-  const rows = await quietly(() => drafts().where({ userId, documentId, kind }).sortBy('keptAt'))
-  for (const row of rows?.toReversed() ?? []) {
-    const release = await takeLock(row.key)
-    if (release) return createDraft(row, release, row.content as DraftKinds[Kind])
-  }
-  const key = crypto.randomUUID()
-  const release = (await takeLock(key))!
-  return createDraft({ key, userId, documentId, kind }, release)
-}
-
-function createDraft<Kind extends keyof DraftKinds>(
-  { key, userId, documentId, kind }: Omit<DraftRow, 'keptAt' | 'content'>,
-  release: () => void,
-  left?: DraftKinds[Kind],
-): Draft<Kind> {
+  const rows = () => drafts().where({ userId, documentId, kind })
+  const left = (await quietly(() => rows().sortBy('keptAt')))?.at(-1)
+  const key = [userId, documentId, kind].join('/')
   let isKept = left !== undefined
   return {
-    left,
+    left: left?.content as DraftKinds[Kind] | undefined,
     async keep(content) {
       isKept = true
       const row = { key, userId, documentId, kind, keptAt: Date.now(), content }
@@ -76,9 +63,8 @@ function createDraft<Kind extends keyof DraftKinds>(
     async clear() {
       if (!isKept) return
       isKept = false
-      await quietly(() => drafts().delete(key))
+      await quietly(() => rows().delete())
     },
-    close: release,
   }
 }
 
@@ -109,19 +95,6 @@ export async function deleteDrafts(userId: number, documentId: number): Promise<
       .filter((row) => row.userId === userId && row.documentId === documentId)
       .delete(),
   )
-}
-
-/** A lock ends with its page, however that ends. Gives its release; nothing when another page has it. */
-function takeLock(key: string): Promise<(() => void) | undefined> {
-  const { locks } = navigator as { locks?: LockManager }
-  // Only pages at secure addresses have locks.
-  if (!locks) return Promise.resolve(() => {})
-  return new Promise((resolve) => {
-    void locks.request(`unsaved-writing-${key}`, { ifAvailable: true }, (lock) => {
-      if (!lock) return resolve(undefined)
-      return new Promise<void>((release) => resolve(release))
-    })
-  })
 }
 
 async function quietly<T>(work: () => PromiseLike<T>): Promise<T | undefined> {

@@ -63,7 +63,10 @@ export interface MergedBlock {
 /** What a later page needs to go on from here: the blocks with their texts, and what the service may hold. */
 export interface HeldState {
   /** In the order of the document. Those that the user has not changed have no contents. */
-  blocks: { id: BlockId; contents?: readonly string[]; records: HeldRecord[] }[]
+  blocks: (Pick<HeldBlock, 'records' | 'untouched'> & {
+    id: BlockId
+    contents?: readonly string[]
+  })[]
   /** What the user has taken out and the service may still have. */
   removed: HeldRecord[][]
   /** Blocks for which paragraphs were asked for. */
@@ -106,22 +109,26 @@ export class HeldParagraphs {
       for (const { id } of block.records) held.#names.set(String(id), name)
       held.#blocks.set(name, block)
     }
-    for (const { id, contents, records } of state.blocks) {
-      if (records.length) add(String(id), { records, untouched: contents ? undefined : UNCHANGED })
+    for (const { id, contents, records, untouched } of state.blocks) {
+      if (records.length) add(String(id), { records, untouched: contents ? untouched : UNCHANGED })
     }
     for (const records of state.removed) add(String(records[0].id), { records })
     for (const id of state.expected) held.#expected.set(id, 1)
     return { held, blocks: state.blocks.map(({ id, contents = UNCHANGED }) => ({ id, contents })) }
   }
 
-  /** What `restore` takes. */
-  stateWith(blocks: Block[]): HeldState {
+  /**
+   * What `restore` takes. As a whole it needs no answer of the service to tell what was changed here, for a
+   * window that goes on with the text as it shows it.
+   */
+  stateWith(blocks: Block[], isWhole = false): HeldState {
     const removed = new Set(this.#blocks.values())
     const finished = blocks.filter(({ isUnfinished }) => !isUnfinished)
     const shown = finished.map(({ id, contents }) => {
       const held = this.#find(id)
       if (!held || !removed.delete(held)) return { id, contents, records: [] }
-      const { records } = held
+      const { records, untouched } = held
+      if (isWhole) return { id, contents, records, untouched }
       // Of a block that was asked for twice the service may have two, and then its text tells them apart.
       const isUncertain = this.#expected.has(this.#name(id)) || records.some(({ late }) => late)
       if (isUncertain || isChanged(held, contents)) return { id, contents, records }

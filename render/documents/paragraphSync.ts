@@ -11,6 +11,8 @@ interface SyncOptions {
   blocks: () => Block[]
   /** A document that was only read is not saved: it would come first in the list. */
   isChanged?: () => boolean
+  /** Another window may have taken over. */
+  mayWrite?: () => boolean
   /** Waits until the text can be changed from outside. */
   onReadyToMerge?: () => Promise<unknown>
   /** The document as it shall be, after it was changed elsewhere. */
@@ -28,6 +30,7 @@ export function createParagraphSync({
   held,
   blocks,
   isChanged = () => true,
+  mayWrite = () => true,
   onReadyToMerge,
   onMerged,
   onCreated,
@@ -52,9 +55,13 @@ export function createParagraphSync({
     return running
   }
 
-  /** Takes over what was changed elsewhere. */
-  function check(): Promise<boolean> {
+  /** The next save takes over what was changed elsewhere. */
+  function lookAgain(): void {
     isOutdated = true
+  }
+
+  function check(): Promise<boolean> {
+    lookAgain()
     return save()
   }
 
@@ -70,8 +77,7 @@ export function createParagraphSync({
 
   async function saveOnce(): Promise<boolean> {
     try {
-      // The document belongs to whoever opened it.
-      if (currentToken() !== token) throw new Error('The user has changed')
+      ensureOwnership()
       if (isOutdated || hasFailed) await takeOver()
       if (lacksText()) {
         onStatus?.('保存中...')
@@ -84,6 +90,12 @@ export function createParagraphSync({
       if (isBehind()) onStatus?.('保存失败')
       return !isBehind()
     }
+  }
+
+  /** The document belongs to whoever opened it, and is written by one window. */
+  function ensureOwnership() {
+    if (currentToken() !== token) throw new Error('The user has changed')
+    if (!mayWrite()) throw new Error('Another window writes the document')
   }
 
   const lacksText = () => isChanged() && hasChanges(held.detectParagraphChanges(blocks()))
@@ -118,6 +130,7 @@ export function createParagraphSync({
     held.expect(changes)
     hasFailed = true
     await onSending?.()
+    ensureOwnership()
     const { created, updated, deleted, reordered } = changes
     if (reordered.length) {
       await requests.reorderParagraphs(documentId, reordered)
@@ -126,6 +139,7 @@ export function createParagraphSync({
     const sent = await Promise.allSettled([create(created), ...updated.map(update)])
     const failure = sent.find(({ status }) => status === 'rejected')
     if (failure) throw (failure as PromiseRejectedResult).reason
+    ensureOwnership()
     if (deleted.length) {
       await requests.batchDeleteParagraphs(deleted)
       held.remove(new Set(deleted))
@@ -157,5 +171,5 @@ export function createParagraphSync({
   /** Whether the service lacks something of the present text, as far as the page knows. */
   const isBehind = (): boolean => hasFailed || lacksText()
 
-  return { save, check, isBehind }
+  return { save, check, lookAgain, isBehind }
 }

@@ -1,5 +1,6 @@
 import { currentToken } from '../core/session'
 import { createBlockList } from './blockList'
+import { DocumentPlace } from './documentPlace'
 import { updateDocument } from './documentRequests'
 import { documentsWithDrafts, openDraft } from './drafts'
 import { HeldParagraphs } from './heldParagraphs'
@@ -13,10 +14,12 @@ export async function replayDrafts(
   const token = currentToken()
   for (const documentId of await documentsWithDrafts(userId)) {
     if (currentToken() !== token) return
+    const place = await DocumentPlace.alone(documentId)
+    if (!place) continue
     const replay = Promise.allSettled([
       replayText(userId, documentId),
       replayTitle(userId, documentId),
-    ])
+    ]).finally(() => place.leave())
     onReplay(documentId, replay)
     await replay
   }
@@ -24,28 +27,22 @@ export async function replayDrafts(
 
 async function replayText(userId: number, documentId: number) {
   const draft = await openDraft(userId, documentId, 'text')
-  if (draft.left) {
-    const { held, blocks } = HeldParagraphs.restore(draft.left)
-    const list = createBlockList(held, blocks)
-    const sync = createParagraphSync({
-      documentId,
-      held,
-      blocks: list.current,
-      onMerged: list.merge,
-      onSending: () => draft.keep(held.stateWith(list.current())),
-    })
-    if (await sync.check()) await draft.clear()
-  }
-  draft.close()
+  if (!draft.left) return
+  const { held, blocks } = HeldParagraphs.restore(draft.left)
+  const list = createBlockList(held, blocks)
+  const sync = createParagraphSync({
+    documentId,
+    held,
+    blocks: list.current,
+    onMerged: list.merge,
+    onSending: () => draft.keep(held.stateWith(list.current())),
+  })
+  if (await sync.check()) await draft.clear()
 }
 
 async function replayTitle(userId: number, documentId: number) {
   const draft = await openDraft(userId, documentId, 'title')
-  try {
-    if (draft.left === undefined) return
-    await updateDocument(documentId, { title: draft.left })
-    await draft.clear()
-  } finally {
-    draft.close()
-  }
+  if (draft.left === undefined) return
+  await updateDocument(documentId, { title: draft.left })
+  await draft.clear()
 }

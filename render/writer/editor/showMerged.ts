@@ -3,6 +3,7 @@ import type { Node, ResolvedPos } from '@tiptap/pm/model'
 import { TextSelection } from '@tiptap/pm/state'
 import diff from 'fast-diff'
 import type { BlockId, MergedBlock } from '../../documents/heldParagraphs'
+import { markForeign } from './extensions/ownUndo'
 import { readableNode } from './readableNode'
 
 /** Characters that no text holds. */
@@ -17,8 +18,10 @@ export function showMerged(editor: Editor, merged: MergedBlock[]): void {
   const shown = new Map<BlockId, Node>()
   doc.forEach((node) => shown.set(node.attrs.paragraphId, node))
   const wanted = merged.flatMap(({ id, node }) => {
-    if (!node) return shown.get(id) ?? []
-    return readableNode({ ...node, attrs: { ...node.attrs, paragraphId: id } }, schema)
+    const known = shown.get(id)
+    if (!node) return known ?? []
+    const read = readableNode({ ...node, attrs: { ...node.attrs, paragraphId: id } }, schema)
+    return known?.eq(read) ? known : read
   })
 
   // A letter for each block lets a comparison of texts find the fewest changes.
@@ -66,7 +69,7 @@ export function showMerged(editor: Editor, merged: MergedBlock[]): void {
   if (selection instanceof TextSelection) {
     tr.setSelection(TextSelection.between(placeOf(selection.$anchor), placeOf(selection.$head), -1))
   }
-  editor.view.dispatch(tr.setMeta('addToHistory', false).setMeta('preventSave', true))
+  editor.view.dispatch(markForeign(tr).setMeta('preventSave', true))
 }
 
 /** Where a place inside a block is after the block was changed, perhaps in several parts. */

@@ -12,6 +12,7 @@ import { AiContinue } from '../../writer-ai/continuation/aiContinue'
 import { PolishReview } from '../../writer-ai/polish/polishReview'
 import type { OutlineItem } from './extensions/headingOutline'
 import { readableNode } from './readableNode'
+import { SharedText } from './sharedText'
 import { useTextSaving } from './useTextSaving'
 import { createWriterExtensions } from './writerExtensions'
 
@@ -33,6 +34,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   const csl = useCSLStore()
   const document = documents.currentDocument!
   const opened = documents.takeText()
+  const shared = new SharedText(opened.place, opened.version)
   let isOpen = false
   let citationTimer: ReturnType<typeof setTimeout> | undefined
   /** First after the menus at the caret, which have a higher priority. */
@@ -51,6 +53,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
         onCitationsDeleted: (_editor, entryIds) => csl.releaseWorks(editor, entryIds, document),
       }),
       editorKeys,
+      Extension.create({ name: 'sharedText', addProseMirrorPlugins: () => [shared.plugin] }),
       PolishReview,
       AiContinue.configure({ paragraphId: () => saving.paragraphId() }),
     ],
@@ -77,14 +80,28 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     onDrop: () => setTimeout(collapseSelection),
   })
 
-  const saving = useTextSaving(editor, document.id, opened)
+  const saving = useTextSaving(editor, {
+    documentId: document.id,
+    opened,
+    shared,
+    onTakenOver: () => void takeOverCitations(),
+  })
+
+  /** The other window may have cited works that this one does not know. */
+  async function takeOverCitations() {
+    await csl.loadRecords(document.id, true)
+    refreshCitations()
+  }
+
+  /** Only the window with the pen numbers them, and makes their records. */
+  function refreshCitations() {
+    if (saving.hasPen()) afterComposing(editor, () => csl.refreshCitations(editor, document.id))
+  }
 
   function handleChange(transaction: Transaction) {
     if (!isOpen) return
     clearTimeout(citationTimer)
-    citationTimer = setTimeout(() => {
-      afterComposing(editor, () => csl.refreshCitations(editor, document.id))
-    }, CITATION_PAUSE)
+    citationTimer = setTimeout(refreshCitations, CITATION_PAUSE)
     if (transaction.getMeta('preventSave')) return
     csl.scheduleCitationMerge(editor, MERGE_PAUSE)
     saving.changed()

@@ -1,195 +1,173 @@
-import type { Node } from '@tiptap/pm/model'
 import type { Editor } from '@tiptap/vue-3'
 import { onBeforeUnmount, onMounted, watch } from 'vue'
-import { afterComposing } from '../../core/editor/afterComposing'
+import { currentSession } from '../../core/session'
 import { atMost } from '../../core/startup/atMost'
-import { createBlockList } from '../../documents/blockList'
-import type { NodeJson } from '../../documents/documentJson'
+import type { ReceivedMessage } from '../../documents/documentPlace'
 import { useDocumentsStore, type OpenedDocument } from '../../documents/documentsStore'
-import { blockContents, type Block, type MergedBlock } from '../../documents/heldParagraphs'
-import { createParagraphSync } from '../../documents/paragraphSync'
-import { createSaveSchedule } from '../../documents/saveSchedule'
+import { openDraft } from '../../documents/drafts'
+import { HeldParagraphs } from '../../documents/heldParagraphs'
 import { useWriterStore } from '../../documents/writerStore'
-import { showMerged } from './showMerged'
+import type { SharedText } from './sharedText'
+import { createTextKeeper, type KeptText, type TextKeeper } from './textKeeper'
 
-/** Milliseconds between a change and its place in the draft, however long the typing goes on. */
-const DRAFT_DELAY = 250
-/** A database that hangs must not keep the text from the service. */
-const DRAFT_PATIENCE = 1000
-/** How often an input method is looked at that is in the middle of a word. */
-const COMPOSING_CHECK = 50
-/** What an earlier page has sent may still arrive, which this looks for. */
-const LATE_ARRIVALS = 10_000
+/** Milliseconds for the last save before the pen goes to another window; the draft tells what is left. */
+const LAST_SAVE = 2000
+/** The last words of the window that had the pen may come a moment behind it. */
+const LAST_WORDS = 50
+const TAKEN_CHECK = 50
 
-/** Keeps the text of a document: at once on this machine, soon with the service. */
-export function useTextSaving(editor: Editor, documentId: number, opened: OpenedDocument) {
+interface SavingOptions {
+  documentId: number
+  opened: OpenedDocument
+  shared: SharedText
+  /** This window goes on with a text that another one has written. */
+  onTakenOver: () => void
+}
+
+/** Keeps the text of a document: by itself while this window has its pen, else through the one that has it. */
+export function useTextSaving(
+  editor: Editor,
+  { documentId, opened, shared, onTakenOver }: SavingOptions,
+) {
   const documents = useDocumentsStore()
   const writer = useWriterStore()
-  const { held, unsaved, draft } = opened
+  const { place } = opened
+  /** Only while this window has the pen. */
+  let keeper: TextKeeper | undefined
+  let isPassing = false
 
-  /** The document as it was opened, completed by the extensions; what they add is no change of the user's. */
-  let untouched: Node | undefined
-  let isChanged = unsaved.size > 0
-  /** What is left to save when the editor has gone. */
-  let leftBehind: ReturnType<typeof createBlockList> | undefined
-
-  const blocks = () => leftBehind?.current() ?? currentBlocks()
-  const sync = createParagraphSync({
-    documentId,
-    held,
-    blocks,
-    isChanged: () => isChanged,
-    onReadyToMerge: composed,
-    onMerged: takeOver,
-    onCreated: () => leftBehind || afterComposing(editor, takeOverIds),
-    onSending: () => atMost(DRAFT_PATIENCE, keepDraft()),
-    onStatus: (status) => leftBehind || writer.setSaveStatus(status),
-  })
-  const schedule = createSaveSchedule(save)
-
-  async function save(): Promise<boolean> {
-    // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
-    if (draftTimer) await atMost(DRAFT_PATIENCE, keepDraft())
-    const isSaved = await sync.save()
-    if (isSaved && !sync.isBehind()) await clearDraft()
-    return isSaved
-  }
-
-  // --- The draft ---
-
-  let draftTimer: ReturnType<typeof setTimeout> | undefined
-
-  function keepDraftSoon() {
-    draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
-  }
-
-  function keepDraft() {
-    clearTimeout(draftTimer)
-    draftTimer = undefined
-    return draft.keep(held.stateWith(blocks()))
-  }
-
-  function clearDraft() {
-    clearTimeout(draftTimer)
-    draftTimer = undefined
-    return draft.clear()
-  }
-
-  // --- The blocks ---
-
-  /** The service's number for the block with the caret, once it has one. */
-  function paragraphId(): number | undefined {
-    const { $head } = editor.state.selection
-    return held.storedId(editor.state.doc.child($head.index(0)).attrs.paragraphId)
-  }
-
-  function currentBlocks(): Block[] {
-    // Only now, since a document that is opened shall show before anything else is done with it.
-    if (untouched) held.markUntouched(blocksOf(untouched).filter(({ id }) => !unsaved.has(id)))
-    untouched = undefined
-    const shown = blocksOf(editor.state.doc)
-    if (!writer.isSyncing) return shown
-    return shown.map((block, index) =>
-      isOnItsWay(editor.state.doc.child(index)) ? { ...block, isUnfinished: true } : block,
-    )
-  }
-
-  /** A picture is saved once it has its address; the text around it does not wait for that. */
-  const isOnItsWay = ({ attrs }: Node) =>
-    String(attrs.src).startsWith('data:') && held.storedId(attrs.paragraphId) === undefined
-
-  /**
-   * Writes the service's numbers into the new blocks; neither undo nor the next save sees it. That draws
-   * them anew, so the one with the caret waits: a letter that arrives just then would stray.
-   */
-  function takeOverIds() {
-    const { doc, tr, selection } = editor.state
-    const written = editor.view.hasFocus() ? selection.$head.index(0) : -1
-    doc.forEach((node, pos, index) => {
-      const id = held.storedId(node.attrs.paragraphId)
-      if (!id || id === node.attrs.paragraphId || index === written) return
-      tr.setNodeAttribute(pos, 'paragraphId', id)
+  function keepText(text: Pick<KeptText, 'held' | 'draft' | 'unsaved'>) {
+    keeper = createTextKeeper(editor, {
+      ...text,
+      documentId,
+      isShared: () => place.others.size > 0,
+      onStatus: showStatus,
     })
-    if (!tr.docChanged) return
-    editor.view.dispatch(tr.setMeta('addToHistory', false).setMeta('preventSave', true))
   }
-
-  async function composed() {
-    while (!leftBehind && editor.view.composing) {
-      await new Promise((resolve) => setTimeout(resolve, COMPOSING_CHECK))
-    }
-  }
-
-  function takeOver(merged: MergedBlock[]) {
-    if (leftBehind) return leftBehind.merge(merged)
-    showMerged(editor, merged)
-    const taken = new Set(merged.flatMap(({ id, node }) => (node ? id : [])))
-    held.markUntouched(blocksOf(editor.state.doc).filter(({ id }) => taken.has(id)))
-  }
-
-  // --- The occasions ---
 
   /** The editor has drawn the document. */
   function begin() {
-    untouched = editor.state.doc
-    if (!isChanged) return
-    void schedule.saveNow()
-    setTimeout(checkIfOpen, LATE_ARRIVALS)
+    shared.begin(editor)
+    if (opened.version === undefined) {
+      shared.takePen()
+      keepText(opened)
+      keeper!.begin()
+    } else if (place.hasPen) void takePen()
+    place.listen({ onMessage: hear, onPen: () => void takePen(), onPenLost: losePen })
   }
 
-  function changed() {
-    isChanged = true
-    keepDraftSoon()
-    writer.setSaveStatus('保存中...')
-    schedule.changed()
+  // --- The pen ---
+
+  /** The window where the person is has the pen: others may be slow when they are out of sight. */
+  function wantPen() {
+    if (!place.hasPen) place.post({ kind: 'want' })
   }
 
-  // A picture that has arrived is part of the text now.
+  async function takePen() {
+    await new Promise((resolve) => setTimeout(resolve, LAST_WORDS))
+    const draft = await openDraft(currentSession().userInfo?.id ?? 0, documentId, 'text')
+    if (!place.hasPen || editor.isDestroyed) return
+    shared.takePen()
+    const held = draft.left ? HeldParagraphs.restore(draft.left).held : opened.held
+    keepText({ held, draft })
+    keeper!.check()
+    onTakenOver()
+  }
+
+  async function passPen() {
+    // Only this window knows the pictures that are on their way.
+    if (!keeper || isPassing || writer.isSyncing) return
+    isPassing = true
+    keeper.takeOverIds()
+    await atMost(LAST_SAVE, keeper.saveNow())
+    await keeper?.keepDraft()
+    isPassing = false
+    if (!keeper) return
+    dropPen()
+    place.passPen()
+  }
+
+  /** Another window took this one for dead. */
+  function losePen() {
+    dropPen()
+    place.post({ kind: 'join' })
+  }
+
+  function dropPen() {
+    keeper?.stop()
+    keeper = undefined
+    shared.dropPen()
+  }
+
+  // --- The other windows ---
+
+  function hear(message: ReceivedMessage) {
+    if (message.kind === 'want') void passPen()
+    else if (message.kind === 'title') documents.showTitle(message.title)
+    else if (message.kind === 'status') keeper ?? writer.setSaveStatus(message.status)
+    else shared.hear(message)
+    // Whoever may go on with the text needs to know what the service has.
+    if (message.kind === 'join') void keeper?.keepDraft()
+  }
+
+  function showStatus(status: string) {
+    writer.setSaveStatus(status)
+    if (place.others.size) place.post({ kind: 'status', status })
+  }
+
   watch(
-    () => writer.isSyncing,
-    (isSyncing) => !isSyncing && isBehind() && schedule.changed(),
+    () => documents.currentDocument?.title,
+    (title) => title && place.others.size && place.post({ kind: 'title', title }),
   )
 
-  /** The document may have been written elsewhere while this window was out of sight. */
-  const checkIfOpen = () => void (leftBehind || sync.check())
+  // --- The occasions ---
 
-  const isBehind = () => sync.isBehind()
-  const openDocument = { save: async () => !isBehind() || schedule.saveNow(), isBehind }
+  function changed() {
+    if (keeper) keeper.changed()
+    else writer.setSaveStatus('保存中...')
+  }
+
+  const isBehind = () => keeper?.isBehind() ?? shared.isBehind
+
+  async function save(): Promise<boolean> {
+    if (keeper) return !keeper.isBehind() || keeper.saveNow()
+    while (shared.isBehind) await new Promise((resolve) => setTimeout(resolve, TAKEN_CHECK))
+    return true
+  }
+
+  const openDocument = { save, isBehind }
+  const handleFocus = () => {
+    wantPen()
+    keeper?.check()
+  }
+  const handleHide = () => void keeper?.keepDraft()
 
   onMounted(() => {
     writer.openDocument = openDocument
-    window.addEventListener('focus', checkIfOpen)
-    window.addEventListener('pagehide', keepDraft)
+    window.addEventListener('focus', handleFocus)
+    window.addEventListener('pointerdown', wantPen, true)
+    window.addEventListener('keydown', wantPen, true)
+    window.addEventListener('pagehide', handleHide)
   })
 
-  /** To be called before the editor is destroyed: the text outlives it until the service has it. */
+  /** To be called before the editor is destroyed. */
   onBeforeUnmount(() => {
     if (writer.openDocument === openDocument) writer.openDocument = null
-    window.removeEventListener('focus', checkIfOpen)
-    window.removeEventListener('pagehide', keepDraft)
-    schedule.stop()
-    leftBehind = createBlockList(
-      held,
-      currentBlocks().filter(({ isUnfinished }) => !isUnfinished),
-    )
-    if (!isBehind()) return draft.close()
-    void keepDraft()
-    documents.finishLastSave(documentId, save().finally(draft.close))
+    window.removeEventListener('focus', handleFocus)
+    window.removeEventListener('pointerdown', wantPen, true)
+    window.removeEventListener('keydown', wantPen, true)
+    window.removeEventListener('pagehide', handleHide)
+    shared.end()
+    const lastSave = keeper?.finish() ?? Promise.resolve()
+    documents.finishLastSave(documentId, lastSave.finally(() => place.leave()))
   })
 
-  return { begin, changed, takeOverIds, paragraphId, saveDocument: schedule.saveNow }
-}
-
-const blocksOf = (doc: Node): Block[] => doc.children.map(blockOf)
-
-const blocks = new WeakMap<Node, Block>()
-
-/** A node that has not changed is the same object, so only changed blocks are written anew. */
-function blockOf(node: Node): Block {
-  let block = blocks.get(node)
-  if (!block) {
-    block = { id: node.attrs.paragraphId, contents: blockContents(node.toJSON() as NodeJson) }
-    blocks.set(node, block)
+  return {
+    begin,
+    changed,
+    takeOverIds: () => keeper?.takeOverIds(),
+    paragraphId: () => keeper?.paragraphId(),
+    saveDocument: () => keeper?.saveNow() ?? save(),
+    hasPen: () => keeper !== undefined,
   }
-  return block
 }

@@ -21,6 +21,8 @@ import { HeadingOutline, type OutlineItem } from './extensions/headingOutline'
 import { ImagePaste } from './extensions/imagePaste'
 import { KeptSelection } from './extensions/keptSelection'
 import { MarkdownPaste } from './extensions/markdownPaste'
+import { OwnUndo } from './extensions/ownUndo'
+import { UniqueIds } from './extensions/uniqueIds'
 import { WriterBlockquote } from './nodes/blockquote'
 import { WriterCodeBlock } from './nodes/codeBlock'
 import { WriterDetails } from './nodes/details'
@@ -70,6 +72,8 @@ export function createWriterExtensions({
     FocusAtOnce,
     FocusedBlocks,
     UniqueID.configure({ attributeName: 'paragraphId', types: blockTypes }),
+    UniqueIds,
+    OwnUndo,
     WriterCodeBlock,
     Subscript,
     Superscript,

@@ -1,4 +1,4 @@
-import { onBeforeUnmount, onMounted } from 'vue'
+import { onBeforeUnmount, onMounted, watch } from 'vue'
 import { toast } from '../../core/feedback/toast'
 import { currentSession, currentToken } from '../../core/session'
 import {
@@ -66,7 +66,7 @@ export function useTitleSaving(
 
   async function restoreTitle() {
     draft = await openDraft(currentSession().userInfo?.id ?? 0, id, 'title')
-    if (isGone) return draft.close()
+    if (isGone) return
     if (isBehind()) return keepTitle()
     if (draft.left === undefined) return
     onRestored(draft.left)
@@ -74,6 +74,13 @@ export function useTitleSaving(
   }
 
   const openTitle = { save: schedule.saveNow, isBehind }
+
+  // Another window may have saved one.
+  watch(
+    () => documents.currentDocument,
+    (current) => current?.id === id && (savedTitle = current.title),
+    { flush: 'sync' },
+  )
 
   onMounted(() => {
     writer.setTitleStatus('')
@@ -84,7 +91,7 @@ export function useTitleSaving(
   onBeforeUnmount(() => {
     isGone = true
     if (writer.openTitle === openTitle) writer.openTitle = null
-    void schedule.saveNow().finally(() => draft?.close())
+    void schedule.saveNow()
     schedule.stop()
   })
 

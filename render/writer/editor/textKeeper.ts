@@ -1,0 +1,230 @@
+import type { Node } from '@tiptap/pm/model'
+import type { Editor } from '@tiptap/vue-3'
+import { watch } from 'vue'
+import { afterComposing } from '../../core/editor/afterComposing'
+import { atMost } from '../../core/startup/atMost'
+import { createBlockList } from '../../documents/blockList'
+import type { NodeJson } from '../../documents/documentJson'
+import type { Draft } from '../../documents/drafts'
+import {
+  blockContents,
+  type Block,
+  type BlockId,
+  type HeldParagraphs,
+  type MergedBlock,
+} from '../../documents/heldParagraphs'
+import { createParagraphSync } from '../../documents/paragraphSync'
+import { createSaveSchedule } from '../../documents/saveSchedule'
+import { useWriterStore } from '../../documents/writerStore'
+import { showMerged } from './showMerged'
+
+/** Milliseconds between a change and its place in the draft, however long the typing goes on. */
+const DRAFT_DELAY = 250
+/** A database that hangs must not keep the text from the service. */
+const DRAFT_PATIENCE = 1000
+/** How often an input method is looked at that is in the middle of a word. */
+const COMPOSING_CHECK = 50
+/** What an earlier page has sent may still arrive, which this looks for. */
+const LATE_ARRIVALS = 10_000
+
+export interface KeptText {
+  documentId: number
+  held: HeldParagraphs
+  /** Of a text that was just opened, the blocks that the service does not have like this. */
+  unsaved?: Set<BlockId>
+  draft: Draft<'text'>
+  /** Another window may go on with the text at any time. */
+  isShared: () => boolean
+  onStatus: (status: string) => void
+}
+
+/** Keeps the text of a document for the window that has its pen: at once on this machine, soon with the service. */
+export function createTextKeeper(
+  editor: Editor,
+  { documentId, held, unsaved, draft, isShared, onStatus }: KeptText,
+) {
+  const writer = useWriterStore()
+
+  /** The document as it was opened, completed by the extensions; what they add is no change of the user's. */
+  let untouched = unsaved && editor.state.doc
+  let isChanged = unsaved?.size !== 0
+  /** What is left to save when the editor has gone. */
+  let leftBehind: ReturnType<typeof createBlockList> | undefined
+  let isStopped = false
+
+  const blocks = () => leftBehind?.current() ?? currentBlocks()
+  const sync = createParagraphSync({
+    documentId,
+    held,
+    blocks,
+    isChanged: () => isChanged,
+    mayWrite: () => !isStopped,
+    onReadyToMerge: composed,
+    onMerged: takeOver,
+    onCreated: () => leftBehind || afterComposing(editor, takeOverIds),
+    onSending: () => atMost(DRAFT_PATIENCE, keepDraft()),
+    onStatus: (status) => leftBehind || isStopped || onStatus(status),
+  })
+  const schedule = createSaveSchedule(save)
+
+  async function save(): Promise<boolean> {
+    // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
+    if (draftTimer) await atMost(DRAFT_PATIENCE, keepDraft())
+    const isSaved = await sync.save()
+    if (isSaved && !sync.isBehind()) await (isShared() ? keepDraft() : clearDraft())
+    return isSaved
+  }
+
+  // --- The draft ---
+
+  let draftTimer: ReturnType<typeof setTimeout> | undefined
+
+  function keepDraftSoon() {
+    draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
+  }
+
+  async function keepDraft() {
+    clearTimeout(draftTimer)
+    draftTimer = undefined
+    if (!isStopped) await draft.keep(held.stateWith(blocks(), isShared()))
+  }
+
+  async function clearDraft() {
+    clearTimeout(draftTimer)
+    draftTimer = undefined
+    if (!isStopped) await draft.clear()
+  }
+
+  // --- The blocks ---
+
+  /** The service's number for the block with the caret, once it has one. */
+  function paragraphId(): number | undefined {
+    const { $head } = editor.state.selection
+    return held.storedId(editor.state.doc.child($head.index(0)).attrs.paragraphId)
+  }
+
+  function currentBlocks(): Block[] {
+    // Only now, since a document that is opened shall show before anything else is done with it.
+    if (untouched) held.markUntouched(blocksOf(untouched).filter(({ id }) => !unsaved!.has(id)))
+    untouched = undefined
+    const shown = blocksOf(editor.state.doc)
+    if (!writer.isSyncing) return shown
+    return shown.map((block, index) =>
+      isOnItsWay(editor.state.doc.child(index)) ? { ...block, isUnfinished: true } : block,
+    )
+  }
+
+  /** A picture is saved once it has its address; the text around it does not wait for that. */
+  const isOnItsWay = ({ attrs }: Node) =>
+    String(attrs.src).startsWith('data:') && held.storedId(attrs.paragraphId) === undefined
+
+  /**
+   * Writes the service's numbers into the new blocks; neither undo nor the next save sees it. That draws
+   * them anew, so the one with the caret waits: a letter that arrives just then would stray.
+   */
+  function takeOverIds() {
+    const { doc, tr, selection } = editor.state
+    const written = editor.view.hasFocus() ? selection.$head.index(0) : -1
+    doc.forEach((node, pos, index) => {
+      const id = held.storedId(node.attrs.paragraphId)
+      if (!id || id === node.attrs.paragraphId || index === written) return
+      tr.setNodeAttribute(pos, 'paragraphId', id)
+    })
+    if (!tr.docChanged) return
+    editor.view.dispatch(tr.setMeta('addToHistory', false).setMeta('preventSave', true))
+  }
+
+  async function composed() {
+    while (!leftBehind && editor.view.composing) {
+      await new Promise((resolve) => setTimeout(resolve, COMPOSING_CHECK))
+    }
+  }
+
+  function takeOver(merged: MergedBlock[]) {
+    if (leftBehind) return leftBehind.merge(merged)
+    showMerged(editor, merged)
+    const taken = new Set(merged.flatMap(({ id, node }) => (node ? id : [])))
+    held.markUntouched(blocksOf(editor.state.doc).filter(({ id }) => taken.has(id)))
+  }
+
+  // --- The occasions ---
+
+  /** Sends what was left unsaved. */
+  function begin() {
+    if (!isChanged) return
+    void schedule.saveNow()
+    setTimeout(check, LATE_ARRIVALS)
+  }
+
+  function changed() {
+    isChanged = true
+    keepDraftSoon()
+    onStatus('保存中...')
+    schedule.changed()
+  }
+
+  // A picture that has arrived is part of the text now.
+  const unwatch = watch(
+    () => writer.isSyncing,
+    (isSyncing) => !isSyncing && isBehind() && schedule.changed(),
+  )
+
+  /** The document may have been written elsewhere while this window was out of sight. */
+  function check() {
+    if (leftBehind || isStopped) return
+    sync.lookAgain()
+    void schedule.saveNow()
+  }
+
+  const isBehind = () => sync.isBehind()
+
+  /** Ends the saving here; another window goes on with the draft. */
+  function stop() {
+    isStopped = true
+    schedule.stop()
+    unwatch()
+    clearTimeout(draftTimer)
+  }
+
+  /** To be called before the editor is destroyed: the text outlives it until the service has it. */
+  async function finish(): Promise<void> {
+    schedule.stop()
+    unwatch()
+    leftBehind = createBlockList(
+      held,
+      currentBlocks().filter(({ isUnfinished }) => !isUnfinished),
+    )
+    if (!isBehind()) return
+    void keepDraft()
+    await save()
+  }
+
+  return {
+    begin,
+    changed,
+    check,
+    keepDraft,
+    takeOverIds,
+    paragraphId,
+    isBehind,
+    saveNow: schedule.saveNow,
+    stop,
+    finish,
+  }
+}
+
+export type TextKeeper = ReturnType<typeof createTextKeeper>
+
+const blocksOf = (doc: Node): Block[] => doc.children.map(blockOf)
+
+const blocks = new WeakMap<Node, Block>()
+
+/** A node that has not changed is the same object, so only changed blocks are written anew. */
+function blockOf(node: Node): Block {
+  let block = blocks.get(node)
+  if (!block) {
+    block = { id: node.attrs.paragraphId, contents: blockContents(node.toJSON() as NodeJson) }
+    blocks.set(node, block)
+  }
+  return block
+}
