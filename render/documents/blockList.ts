@@ -1,4 +1,5 @@
-import { blockContents, type Block, type HeldParagraphs, type MergedBlock } from './heldParagraphs'
+import { blockContents, type Block, type HeldParagraphs } from './heldParagraphs'
+import type { MergedBlock } from './mergeStored'
 
 /** The blocks of a document without an editor, for what is still to be saved after that has gone. */
 export function createBlockList(held: HeldParagraphs, blocks: Block[]) {

@@ -35,6 +35,8 @@ export type PlaceMessage =
 
 export type ReceivedMessage = PlaceMessage & { from: string }
 
+type SentText = Extract<PlaceMessage, { kind: 'text' }>
+
 interface PlaceEvents {
   onMessage: (message: ReceivedMessage) => void
   onPen: () => void
@@ -62,9 +64,7 @@ export class DocumentPlace {
   }
 
   /** Takes the pen, or gets the text of the window that has it. */
-  static async join(
-    documentId: number,
-  ): Promise<{ place: DocumentPlace; text?: Extract<PlaceMessage, { kind: 'text' }> }> {
+  static async join(documentId: number): Promise<{ place: DocumentPlace; text?: SentText }> {
     const place = new DocumentPlace(documentId)
     if (await place.#request({ ifAvailable: true })) return { place }
     void place.#waitForPen()
@@ -109,12 +109,18 @@ export class DocumentPlace {
     this.#channel.close()
   }
 
-  #askForText(): Promise<Extract<PlaceMessage, { kind: 'text' }>> {
-    this.post({ kind: 'join' })
+  #askForText(): Promise<SentText> {
+    const ask = () => this.post({ kind: 'join' })
+    ask()
     return new Promise((resolve) => {
-      this.#channel.addEventListener('message', ({ data }: MessageEvent<ReceivedMessage>) => {
-        if (data.kind === 'text' && data.to === this.id) resolve(data)
-      })
+      const listen = ({ data }: MessageEvent<ReceivedMessage>) => {
+        // Nobody had the pen when the text was asked for.
+        if (data.kind === 'pen') ask()
+        if (data.kind !== 'text' || data.to !== this.id) return
+        this.#channel.removeEventListener('message', listen)
+        resolve(data)
+      }
+      this.#channel.addEventListener('message', listen)
     })
   }
 

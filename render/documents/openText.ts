@@ -1,7 +1,9 @@
 import type { NodeJson } from './documentJson'
 import type { ParagraphRecord } from './documentRequests'
-import { HeldParagraphs, type BlockId, type HeldState, type MergedBlock } from './heldParagraphs'
+import type { BlockId } from './heldBlocks'
+import { HeldParagraphs, type HeldState } from './heldParagraphs'
 import { joinPieces } from './longBlocks'
+import type { MergedBlock } from './mergeStored'
 import { readBlocks } from './paragraphModel'
 
 export interface OpenedText {

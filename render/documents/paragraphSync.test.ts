@@ -4,7 +4,8 @@ import { fakeSession } from '../core/startup/fakePage'
 import { textParagraph, type NodeJson } from './documentJson'
 import * as requests from './documentRequests'
 import type { ParagraphRecord } from './documentRequests'
-import { blockContents, type HeldState, type MergedBlock } from './heldParagraphs'
+import { blockContents, type HeldState } from './heldParagraphs'
+import type { MergedBlock } from './mergeStored'
 import { openText } from './openText'
 import { paragraphsToDocumentJson } from './paragraphModel'
 import { createParagraphSync } from './paragraphSync'
@@ -322,6 +323,18 @@ it('takes over what was changed elsewhere, and keeps both where both sides chang
   office.document.add(1, 'between')
   await office.check()
   expect(storedTexts()).toEqual(['e', 'new, home', 'b, office', 'b, home', 'a, home', 'between'])
+})
+
+it('looks again before it writes what was idle for a while', async () => {
+  const office = openDocument('a')
+  const home = openStored()
+  home.document.write(0, 'a, home')
+  await home.save()
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000)
+  office.document.write(0, 'a, office')
+  await office.save()
+  vi.mocked(Date.now).mockRestore()
+  expect(storedTexts()).toEqual(['a, home', 'a, office'])
 })
 
 it('takes over what was changed elsewhere while an earlier check was waiting for its answer', async () => {

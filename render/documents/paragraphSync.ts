@@ -1,8 +1,13 @@
 import { currentToken } from '../core/session'
 import * as requests from './documentRequests'
-import { hasChanges, newContent, type Block, type HeldParagraphs } from './heldParagraphs'
-import type { MergedBlock, ParagraphChanges } from './heldParagraphs'
+import { hasChanges, type Block, type HeldParagraphs } from './heldParagraphs'
+import type { ParagraphChanges } from './heldParagraphs'
+import type { MergedBlock } from './mergeStored'
+import { newContent } from './namedContent'
 import { readBlocks } from './paragraphModel'
+
+/** Milliseconds after which another computer may have written the document that was idle here. */
+const LONG_PAUSE = 30_000
 
 interface SyncOptions {
   documentId: number
@@ -44,6 +49,7 @@ export function createParagraphSync({
   let isOutdated = false
   /** After a failure nobody knows which requests were carried out all the same. */
   let hasFailed = false
+  let lastSeen = Date.now()
 
   /**
    * Saves what the service lacks, also what is written meanwhile. False when it still lacks something;
@@ -78,11 +84,13 @@ export function createParagraphSync({
   async function saveOnce(): Promise<boolean> {
     try {
       ensureOwnership()
-      if (isOutdated || hasFailed) await takeOver()
+      const wasIdle = Date.now() - lastSeen > LONG_PAUSE && lacksText()
+      if (isOutdated || hasFailed || wasIdle) await takeOver()
       if (lacksText()) {
         onStatus?.('保存中...')
         await applyChangesToBackend(held.detectParagraphChanges(blocks()))
       }
+      lastSeen = Date.now()
       onStatus?.('已保存')
       return true
     } catch (error) {
@@ -165,7 +173,7 @@ export function createParagraphSync({
 
   async function update({ paragraphId, content }: ParagraphChanges['updated'][number]) {
     await requests.updateParagraph(paragraphId, content)
-    held.setText(paragraphId, content)
+    held.confirmText(paragraphId)
   }
 
   /** Whether the service lacks something of the present text, as far as the page knows. */

@@ -6,13 +6,9 @@ import { atMost } from '../../core/startup/atMost'
 import { createBlockList } from '../../documents/blockList'
 import type { NodeJson } from '../../documents/documentJson'
 import type { Draft } from '../../documents/drafts'
-import {
-  blockContents,
-  type Block,
-  type BlockId,
-  type HeldParagraphs,
-  type MergedBlock,
-} from '../../documents/heldParagraphs'
+import type { BlockId } from '../../documents/heldBlocks'
+import { blockContents, type Block, type HeldParagraphs } from '../../documents/heldParagraphs'
+import type { MergedBlock } from '../../documents/mergeStored'
 import { createParagraphSync } from '../../documents/paragraphSync'
 import { createSaveSchedule } from '../../documents/saveSchedule'
 import { useWriterStore } from '../../documents/writerStore'

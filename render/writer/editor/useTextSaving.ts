@@ -159,7 +159,10 @@ export function useTextSaving(
     window.removeEventListener('pagehide', handleHide)
     shared.end()
     const lastSave = keeper?.finish() ?? Promise.resolve()
-    documents.finishLastSave(documentId, lastSave.finally(() => place.leave()))
+    documents.finishLastSave(
+      documentId,
+      lastSave.finally(() => place.leave()),
+    )
   })
 
   return {

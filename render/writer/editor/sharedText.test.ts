@@ -1,0 +1,138 @@
+import { Editor, Extension } from '@tiptap/core'
+import { afterEach, expect, it } from 'vitest'
+import type { DocumentPlace, PlaceMessage, ReceivedMessage } from '../../documents/documentPlace'
+import { SharedText } from './sharedText'
+import { createWriterExtensions } from './writerExtensions'
+
+interface Window {
+  editor: Editor
+  shared: SharedText
+  /** What it has sent and the other has not heard yet. */
+  sent: ReceivedMessage[]
+}
+
+let windows: Window[] = []
+afterEach(() => windows.forEach(({ editor }) => editor.destroy()))
+
+function openWindow(id: string, texts: string[]): Window {
+  const sent: ReceivedMessage[] = []
+  const post = (message: PlaceMessage) =>
+    void sent.push({ ...structuredClone(message), from: id } as ReceivedMessage)
+  const place = { id, others: new Set(['another']), post, seizePen: async () => true }
+  const shared = new SharedText(place as unknown as DocumentPlace)
+  const editor = new Editor({
+    extensions: [
+      ...createWriterExtensions(),
+      Extension.create({ addProseMirrorPlugins: () => [shared.plugin] }),
+    ],
+    content: {
+      type: 'doc',
+      content: texts.map((text, index) => ({
+        type: 'paragraph',
+        attrs: { paragraphId: index + 1 },
+        content: [{ type: 'text', text }],
+      })),
+    },
+  })
+  shared.begin(editor)
+  return { editor, shared, sent }
+}
+
+/** Two windows with the same document, the first with the pen. */
+function openBoth(...texts: string[]): [Window, Window] {
+  windows = [openWindow('one', texts), openWindow('two', texts)]
+  windows[0].shared.takePen()
+  return windows as [Window, Window]
+}
+
+/** Lets both hear everything that was sent, until nothing more is said. */
+async function talk() {
+  const [one, two] = windows
+  do {
+    await Promise.resolve()
+    for (const message of one.sent.splice(0)) two.shared.hear(message)
+    for (const message of two.sent.splice(0)) one.shared.hear(message)
+    await Promise.resolve()
+  } while (one.sent.length + two.sent.length)
+}
+
+const textsOf = ({ editor }: Window) => editor.state.doc.children.map((node) => node.textContent)
+const write = ({ editor }: Window, at: number, text: string) =>
+  editor.commands.insertContentAt(at, text)
+
+/** Takes the first paragraph behind the second, as a drag does. */
+function moveFirstDown({ editor: { state, view } }: Window) {
+  const [first, second] = state.doc.children
+  view.dispatch(
+    state.tr.delete(0, first.nodeSize).insert(second.nodeSize, first).setMeta('uiEvent', 'drop'),
+  )
+}
+
+it('has one text in both windows, whoever writes where and when', async () => {
+  const [one, two] = openBoth('abc', 'def')
+  write(two, 4, ' two')
+  await talk()
+  expect(textsOf(one)).toEqual(['abc two', 'def'])
+
+  // Before either has heard of the other.
+  write(one, 1, 'ONE ')
+  write(two, 1, 'TWO ')
+  two.editor.commands.splitBlock()
+  moveFirstDown(one)
+  await talk()
+  expect(textsOf(one)).toEqual(textsOf(two))
+  const letters = textsOf(one).join('')
+  for (const word of ['ONE', 'abc', 'two', 'def']) expect(letters.split(word)).toHaveLength(2)
+
+  two.shared.takePen()
+  one.shared.dropPen()
+  write(one, 1, 'x')
+  await talk()
+  expect(textsOf(two)).toEqual(textsOf(one))
+  expect(textsOf(two).join('')).toContain('x')
+})
+
+it('takes back by undo what was written in its own window, and nothing else', async () => {
+  const [one, two] = openBoth('abc', 'def')
+  write(one, 4, ' one')
+  await talk()
+  write(two, 1, 'two ')
+  await talk()
+  one.editor.commands.undo()
+  await talk()
+  expect([textsOf(one), textsOf(two)]).toEqual([
+    ['two abc', 'def'],
+    ['two abc', 'def'],
+  ])
+
+  moveFirstDown(one)
+  await talk()
+  write(two, 6, 'added ')
+  await talk()
+  one.editor.commands.undo()
+  await talk()
+  expect(textsOf(one)).toEqual(['def', 'added two abc'])
+  expect(textsOf(two)).toEqual(textsOf(one))
+})
+
+it('gives each id to one node, whatever brings two together', async () => {
+  const [{ editor }] = openBoth('abc', 'def')
+  const ids = () => {
+    const found: unknown[] = []
+    editor.state.doc.descendants((node) => {
+      if (node.isBlock) found.push(node.attrs.paragraphId)
+    })
+    return found
+  }
+  const [first] = editor.state.doc.children
+  editor.view.dispatch(editor.state.tr.insert(0, first))
+  expect(new Set(ids()).size).toBe(3)
+
+  editor.commands.setTextSelection(2)
+  editor.commands.splitBlock()
+  editor.commands.joinBackward()
+  editor.commands.undo()
+  editor.commands.toggleBulletList()
+  editor.commands.undo()
+  expect(new Set(ids()).size).toBe(ids().length)
+})
