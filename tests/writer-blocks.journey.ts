@@ -97,7 +97,7 @@ it('takes a copied picture once and stores it under its own address', async () =
   expect(await text.locator('figure').count()).toBe(1)
 })
 
-it('keeps what is typed while a picture fails to arrive', async () => {
+it('keeps a picture that fails to arrive, and stores it later', async () => {
   const opened = await openWriter()
   const { page, text } = opened
   let refuse = () => {}
@@ -106,6 +106,7 @@ it('keeps what is typed while a picture fails to arrive', async () => {
     await refused
     await route.abort()
   })
+  const retry = text.getByRole('button', { name: '图片还没有上传，重试' })
   await copyPicture(page)
   await page.keyboard.press('Control+V')
   await text.locator('figure').waitFor()
@@ -113,7 +114,18 @@ it('keeps what is typed while a picture fails to arrive', async () => {
   refuse()
   await page.getByText('图片上传失败，请稍后重试').waitFor()
   await waitFor('the text', async () => (await storedTexts(opened)).includes('此时写下'))
-  expect(await text.locator('figure').count()).toBe(0)
+  await retry.waitFor()
+
+  // The next page knows it still.
+  await page.reload()
+  await retry.waitFor()
+  await page.unroute('**/api/images/upload')
+  await retry.click()
+  await retry.waitFor({ state: 'hidden' })
+  await waitFor('the picture', async () => {
+    const { paragraphs } = await storedDocument(opened)
+    return paragraphs.some(({ content }) => /"src":"http/.test(content))
+  })
 })
 
 it('keeps the order of letters that come as soon as there is a new block', async () => {

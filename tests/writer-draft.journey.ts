@@ -126,3 +126,21 @@ it('takes over what was written elsewhere when the window gets the focus back', 
   await office.page.keyboard.type('改')
   expect((await paragraphs(office.page))[1]).toBe('都是各自，早上改写的')
 })
+
+it('opens a document though the browser has no database for drafts', async () => {
+  const opened = await openWriter()
+  const { page, text } = opened
+  await page.keyboard.type('已有')
+  await page.keyboard.press('Control+S')
+  await saved(page)
+  await page.addInitScript(() => {
+    IDBFactory.prototype.open = () => new EventTarget() as IDBOpenDBRequest
+  })
+  await page.reload()
+  await text.getByText('已有').click()
+  await page.getByText('本机暂时无法保存草稿').waitFor()
+  await page.keyboard.press('End')
+  await page.keyboard.type('，又写')
+  await saved(page)
+  await waitFor('the text', async () => (await storedTexts(opened))[0] === '已有，又写')
+})

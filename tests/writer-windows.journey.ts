@@ -91,8 +91,9 @@ it(
       await robot.waitForScreen()
       console.log('LATENCY', Date.now() - turnedAt)
       robot.written.reopen()
-      robot.written.canUndo = false
       if (!dice(3)) await undo(robot, foreign[current])
+      // Each window has a past of its own.
+      robot.written.canUndo = false
       if (!dice(3)) await robot.check()
     }
     for (const window of pick(dice, [[0, 1], [1, 0]])) {

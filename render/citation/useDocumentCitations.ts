@@ -320,6 +320,11 @@ export function useDocumentCitations(
     merger.scheduleAutoMerge(delay)
   }
 
+  /** Another window looks after the citations from now on. */
+  function dropCitationMerge(): void {
+    merger?.dispose()
+  }
+
   const isEntryCitedAroundCursor = (entryId: number, editor: Editor, position?: number): boolean =>
     getCitationEntryIdsAroundCursor(editor, position).includes(entryId)
 
@@ -349,6 +354,7 @@ export function useDocumentCitations(
     deleteWork,
     updateDocumentCitations,
     scheduleCitationMerge,
+    dropCitationMerge,
     isEntryCitedAroundCursor,
     resetDocumentCitations,
   }

@@ -3,6 +3,8 @@
  * connection. An entry leaves as soon as the service has confirmed what it holds.
  */
 import { Dexie, type Table } from 'dexie'
+import { toast } from '../core/feedback/toast'
+import { inTime } from '../core/startup/atMost'
 import type { HeldState } from './heldParagraphs'
 
 interface DraftKinds {
@@ -29,6 +31,10 @@ class DraftDatabase extends Dexie {
   }
 }
 
+/** Milliseconds for the browser's database, which may never answer. */
+const PATIENCE = 3000
+
+let isUnavailable = false
 let database: DraftDatabase | undefined
 const drafts = () => (database ??= new DraftDatabase()).drafts
 
@@ -97,10 +103,14 @@ export async function deleteDrafts(userId: number, documentId: number): Promise<
   )
 }
 
+/** After the first failure nobody waits again. The user hears of it once. */
 async function quietly<T>(work: () => PromiseLike<T>): Promise<T | undefined> {
+  if (isUnavailable) return
   try {
-    return await work()
+    return await inTime(PATIENCE, Promise.resolve(work()))
   } catch (error) {
     console.error('本地草稿不可用:', error)
+    isUnavailable = true
+    toast.warning('本机暂时无法保存草稿，请在显示“已保存”后再关闭窗口')
   }
 }

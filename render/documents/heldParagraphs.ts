@@ -40,7 +40,7 @@ export const hasChanges = (changes: ParagraphChanges): boolean =>
 /** What a later page needs to go on from here: the blocks with their texts, and what the service may hold. */
 export interface HeldState {
   /** In the order of the document. Those that the user has not changed have no contents. */
-  blocks: (HeldBlock & { id: BlockId; contents?: readonly string[] })[]
+  blocks: (HeldBlock & Omit<Block, 'contents'> & Partial<Block>)[]
   /** What the user has taken out and the service may still have. */
   removed: HeldBlock[]
   /** Blocks for which paragraphs were asked for. */
@@ -82,7 +82,12 @@ export class HeldParagraphs {
     }
     for (const block of state.removed) held.#held.hold(block.records[0].id, block)
     for (const id of state.expected) held.#expected.set(id, 1)
-    return { held, blocks: state.blocks.map(({ id, contents = UNCHANGED }) => ({ id, contents })) }
+    const blocks = state.blocks.map(({ id, contents = UNCHANGED, isUnfinished }) => ({
+      id,
+      contents,
+      isUnfinished,
+    }))
+    return { held, blocks }
   }
 
   /**
@@ -91,10 +96,9 @@ export class HeldParagraphs {
    */
   stateWith(blocks: Block[], isWhole = false): HeldState {
     const removed = new Set(this.#held.values())
-    const finished = blocks.filter(({ isUnfinished }) => !isUnfinished)
-    const shown = finished.map(({ id, contents }) => {
+    const shown = blocks.map(({ id, contents, isUnfinished }) => {
       const held = this.#held.of(id)
-      if (!held || !removed.delete(held)) return { id, contents, records: [] }
+      if (!held || !removed.delete(held)) return { id, contents, isUnfinished, records: [] }
       // Of a block that was asked for twice the service may have two, and then its text tells them apart.
       const isUncertain =
         this.#expected.has(this.#held.nameOf(id)) ||
@@ -129,9 +133,9 @@ export class HeldParagraphs {
     const places: Place[] = []
 
     for (const { id, contents, isUnfinished } of blocks) {
-      if (isUnfinished) continue
       const held = this.#held.of(id)
-      if (held && isSame(held.untouched, contents)) {
+      if (!held && isUnfinished) continue
+      if (held && (isUnfinished || isSame(held.untouched, contents))) {
         places.push(...held.records.map((record) => ({ record })))
         continue
       }

@@ -37,7 +37,8 @@ async function replayText(userId: number, documentId: number) {
     onMerged: list.merge,
     onSending: () => draft.keep(held.stateWith(list.current())),
   })
-  if (await sync.check()) await draft.clear()
+  const isSaved = await sync.check()
+  if (isSaved && !list.current().some(({ isUnfinished }) => isUnfinished)) await draft.clear()
 }
 
 async function replayTitle(userId: number, documentId: number) {

@@ -1,7 +1,11 @@
+import { inTime } from '../startup/atMost'
 import type { CombinedService } from './combinedService'
 import type { CoreDatabaseService } from './coreDatabase'
 import type { PdfDBService } from './pdfDatabase'
 import type { WriterDBService } from './writerDatabase'
+
+/** Milliseconds until the page goes on without it; it is there as soon as it does open. */
+const PATIENCE = 3000
 
 /** The signed-in user's database, from the moment it is asked for until it is closed. */
 class Connection {
@@ -32,12 +36,11 @@ export async function initializeDatabase(userId: number): Promise<void> {
     connection = new Connection(userId)
   }
   const mine = connection
-  try {
-    await mine.opened
-  } catch (error) {
+  const opened = mine.opened.catch((error: unknown) => {
     if (connection === mine) connection = null
     throw error
-  }
+  })
+  await inTime(PATIENCE, opened)
 }
 
 /** Closes the open database. Its rows stay on disk for the user's next sign-in. */

@@ -5,3 +5,13 @@ export function atMost<T>(milliseconds: number, work: Promise<T>): Promise<T | u
     new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds, undefined)),
   ])
 }
+
+/** As `atMost`, for work whose answer is needed: it fails when the time is up. */
+export function inTime<T>(milliseconds: number, work: Promise<T>): Promise<T> {
+  return Promise.race([
+    work,
+    new Promise<never>((_resolve, reject) => {
+      setTimeout(() => reject(new Error(`No answer in ${milliseconds} ms`)), milliseconds)
+    }),
+  ])
+}

@@ -12,6 +12,7 @@ import type { MergedBlock } from '../../documents/mergeStored'
 import { createParagraphSync } from '../../documents/paragraphSync'
 import { createSaveSchedule } from '../../documents/saveSchedule'
 import { useWriterStore } from '../../documents/writerStore'
+import { isWaiting, markFailed } from './nodes/pastedImages'
 import { showMerged } from './showMerged'
 
 /** Milliseconds between a change and its place in the draft, however long the typing goes on. */
@@ -49,6 +50,10 @@ export function createTextKeeper(
   let isStopped = false
 
   const blocks = () => leftBehind?.current() ?? currentBlocks()
+  for (const { contents, isUnfinished } of draft.left?.blocks ?? []) {
+    if (isUnfinished) markFailed((JSON.parse(contents![0]) as NodeJson).attrs!.src as string)
+  }
+
   const sync = createParagraphSync({
     documentId,
     held,
@@ -67,8 +72,10 @@ export function createTextKeeper(
     // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
     if (draftTimer) await atMost(DRAFT_PATIENCE, keepDraft())
     const isSaved = await sync.save()
-    if (isSaved && !sync.isBehind()) await (isShared() ? keepDraft() : clearDraft())
-    return isSaved
+    if (!isSaved || sync.isBehind()) return isSaved
+    const isNeeded = isShared() || blocks().some(({ isUnfinished }) => isUnfinished)
+    await (isNeeded ? keepDraft() : clearDraft())
+    return true
   }
 
   // --- The draft ---
@@ -103,16 +110,11 @@ export function createTextKeeper(
     // Only now, since a document that is opened shall show before anything else is done with it.
     if (untouched) held.markUntouched(blocksOf(untouched).filter(({ id }) => !unsaved!.has(id)))
     untouched = undefined
-    const shown = blocksOf(editor.state.doc)
-    if (!writer.isSyncing) return shown
-    return shown.map((block, index) =>
-      isOnItsWay(editor.state.doc.child(index)) ? { ...block, isUnfinished: true } : block,
+    // A picture is saved once it has its address; the text around it does not wait for that.
+    return editor.state.doc.children.map((node) =>
+      isWaiting(node.attrs.src) ? { ...blockOf(node), isUnfinished: true } : blockOf(node),
     )
   }
-
-  /** A picture is saved once it has its address; the text around it does not wait for that. */
-  const isOnItsWay = ({ attrs }: Node) =>
-    String(attrs.src).startsWith('data:') && held.storedId(attrs.paragraphId) === undefined
 
   /**
    * Writes the service's numbers into the new blocks; neither undo nor the next save sees it. That draws
@@ -186,10 +188,7 @@ export function createTextKeeper(
   async function finish(): Promise<void> {
     schedule.stop()
     unwatch()
-    leftBehind = createBlockList(
-      held,
-      currentBlocks().filter(({ isUnfinished }) => !isUnfinished),
-    )
+    leftBehind = createBlockList(held, currentBlocks())
     if (!isBehind()) return
     void keepDraft()
     await save()

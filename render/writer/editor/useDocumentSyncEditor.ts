@@ -84,13 +84,15 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     documentId: document.id,
     opened,
     shared,
-    onTakenOver: () => void takeOverCitations(),
+    onPen: () => void takeOverCitations(),
+    onPenGone: csl.dropCitationMerge,
   })
 
   /** The other window may have cited works that this one does not know. */
   async function takeOverCitations() {
     await csl.loadRecords(document.id, true)
     refreshCitations()
+    if (saving.hasPen()) csl.scheduleCitationMerge(editor, MERGE_PAUSE)
   }
 
   /** Only the window with the pen numbers them, and makes their records. */
@@ -103,7 +105,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
     clearTimeout(citationTimer)
     citationTimer = setTimeout(refreshCitations, CITATION_PAUSE)
     if (transaction.getMeta('preventSave')) return
-    csl.scheduleCitationMerge(editor, MERGE_PAUSE)
+    if (saving.hasPen()) csl.scheduleCitationMerge(editor, MERGE_PAUSE)
     saving.changed()
   }
 

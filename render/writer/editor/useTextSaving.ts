@@ -20,14 +20,15 @@ interface SavingOptions {
   documentId: number
   opened: OpenedDocument
   shared: SharedText
-  /** This window goes on with a text that another one has written. */
-  onTakenOver: () => void
+  /** This window goes on with a text that another one has written, or the other way round. */
+  onPen: () => void
+  onPenGone: () => void
 }
 
 /** Keeps the text of a document: by itself while this window has its pen, else through the one that has it. */
 export function useTextSaving(
   editor: Editor,
-  { documentId, opened, shared, onTakenOver }: SavingOptions,
+  { documentId, opened, shared, onPen, onPenGone }: SavingOptions,
 ) {
   const documents = useDocumentsStore()
   const writer = useWriterStore()
@@ -71,7 +72,7 @@ export function useTextSaving(
     const held = draft.left ? HeldParagraphs.restore(draft.left).held : opened.held
     keepText({ held, draft })
     keeper!.check()
-    onTakenOver()
+    onPen()
   }
 
   async function passPen() {
@@ -97,6 +98,7 @@ export function useTextSaving(
     keeper?.stop()
     keeper = undefined
     shared.dropPen()
+    onPenGone()
   }
 
   // --- The other windows ---

@@ -1,9 +1,11 @@
 import type { Editor, NodeViewRendererProps } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
 import type { NodeView } from '@tiptap/pm/view'
-import { createElement } from '../elements'
+import { watchEffect } from 'vue'
+import { createButton, createElement } from '../elements'
 import { goOnBelow } from './goOnBelow'
 import { readableImageAddress } from './imageAddress'
+import { hasFailed, retryUpload } from './pastedImages'
 
 /** A picture with the field for its caption. */
 export class ImageBlockView implements NodeView {
@@ -13,12 +15,16 @@ export class ImageBlockView implements NodeView {
   #getPos: () => number | undefined
   #picture = createElement('img', { alt: '', draggable: false })
   #caption?: HTMLInputElement
+  #unwatch: () => void
+  /** Stands over a picture that could not be stored. */
+  #retry = createButton({ className: 'image-retry' }, '图片还没有上传，重试')
 
   constructor({ node, editor, getPos }: NodeViewRendererProps) {
     this.#node = node
     this.#editor = editor
     this.#getPos = getPos
-    const frame = createElement('div', { className: 'image-frame' }, this.#picture)
+    const frame = createElement('div', { className: 'image-frame' }, this.#picture, this.#retry)
+    this.#retry.onclick = () => void retryUpload(this.#editor, this.#node.attrs.src)
     this.#picture.onerror = () => frame.classList.add('is-missing')
     this.#picture.onload = () => frame.classList.remove('is-missing')
     this.dom = createElement(
@@ -27,6 +33,11 @@ export class ImageBlockView implements NodeView {
       frame,
     )
     this.#show()
+    this.#unwatch = watchEffect(() => this.#showRetry())
+  }
+
+  destroy(): void {
+    this.#unwatch()
   }
 
   update(node: Node): boolean {
@@ -36,10 +47,15 @@ export class ImageBlockView implements NodeView {
     return true
   }
 
+  #showRetry() {
+    this.#retry.hidden = !hasFailed(this.#node.attrs.src)
+  }
+
   #show() {
     const { src, width, align, caption, paragraphId } = this.#node.attrs
     const address = readableImageAddress(src)
     if (this.#picture.getAttribute('src') !== address) this.#picture.src = address
+    this.#showRetry()
     this.dom.style.width = width
     this.dom.dataset.align = align
     this.dom.dataset.paragraphid = paragraphId ?? ''
@@ -80,7 +96,7 @@ export class ImageBlockView implements NodeView {
   }
 
   /** The caption is a field of its own: the editor neither sees its keys nor what it holds. */
-  stopEvent = ({ target }: Event): boolean => target === this.#caption
+  stopEvent = ({ target }: Event): boolean => target === this.#caption || target === this.#retry
 
   ignoreMutation = (): boolean => true
 }

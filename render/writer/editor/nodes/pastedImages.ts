@@ -1,4 +1,5 @@
 import type { Editor } from '@tiptap/core'
+import { reactive } from 'vue'
 import { toast } from '../../../core/feedback/toast'
 import { toDataAddress } from '../../../core/images/dataAddress'
 import { compressImage, uploadImage } from '../../../core/images/imageFiles'
@@ -6,7 +7,10 @@ import { useWriterStore } from '../../../documents/writerStore'
 
 export const allowedTypes = ['image/jpeg', 'image/jpg', 'image/png', 'image/gif', 'image/webp']
 
-/** The address of the stored picture, or null after the user was told why there is none. */
+/**
+ * The address of the stored picture. The user has been told why there is none: null for a file that can't
+ * be taken, an empty text when it may work later.
+ */
 export async function uploadImageFile(file: File): Promise<string | null> {
   if (!allowedTypes.includes(file.type)) {
     const message = '不支持的图片类型，请选择 JPG、PNG、GIF、WEBP 格式的图片'
@@ -17,9 +21,12 @@ export async function uploadImageFile(file: File): Promise<string | null> {
     toast.warning('图片文件已损坏，请换一张图片')
     return null
   }
-  const address = await uploadImage(await compressImage(file))
+  const address = await uploadImage(await compressImage(file)).catch((error: unknown) => {
+    console.error('image upload failed', error)
+    return ''
+  })
   if (!address) toast.error('图片上传失败，请稍后重试')
-  return address || null
+  return address
 }
 
 const isReadable = (file: File): Promise<boolean> =>
@@ -44,13 +51,33 @@ export async function handlePasteImages(editor: Editor, files: File[]): Promise<
   }
 }
 
+/** Pictures that the service does not have yet, by their temporary addresses. */
+const waiting = reactive(new Map<string, 'uploading' | 'failed'>())
+
+export const isWaiting = (src: unknown): boolean => waiting.has(src as string)
+export const hasFailed = (src: string): boolean => waiting.get(src) === 'failed'
+/** An earlier page could not store the picture. */
+export const markFailed = (src: string): unknown => waiting.set(src, 'failed')
+
 async function settleImage(editor: Editor, file: File, temporary: string | null) {
   if (!temporary) return
-  const address = await uploadImageFile(file).catch((error) => {
-    console.error('paste image upload failed', error)
-    return null
-  })
+  const address = await uploadImageFile(file)
+  // One that could not be stored stays, with a button to try again.
+  if (address === '') return markFailed(temporary)
+  waiting.delete(temporary)
   replaceImageSrc(editor, temporary, address)
+}
+
+export async function retryUpload(editor: Editor, temporary: string): Promise<void> {
+  const writer = useWriterStore()
+  writer.startSyncing()
+  waiting.set(temporary, 'uploading')
+  try {
+    const picture = await (await fetch(temporary)).blob()
+    await settleImage(editor, new File([picture], 'image', { type: picture.type }), temporary)
+  } finally {
+    writer.finishSyncing()
+  }
 }
 
 let places = 0
@@ -61,12 +88,15 @@ let places = 0
  */
 export async function insertTempImage(editor: Editor, file: File): Promise<string | null> {
   const place = `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" id="${++places}"/>`
+  waiting.set(place, 'uploading')
   editor.commands.setImageBlock({ src: place })
   const picture = await toDataAddress(file).catch((error: unknown) => {
     console.error('paste image upload failed', error)
     return null
   })
+  if (picture) waiting.set(picture, 'uploading')
   replaceImageSrc(editor, place, picture)
+  waiting.delete(place)
   return picture
 }
 
