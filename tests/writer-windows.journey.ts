@@ -25,14 +25,16 @@ async function undo(robot: Robot, wordsFromElsewhere: string[]) {
   for (let count = 1 + dice(4); count; count--) await page.keyboard.press('Control+Z')
   const before = written.text
   written.reopen(await shownText(page))
-  const lost = wordsFromElsewhere.filter((word) => !written.text.includes(word))
-  expect(lost, [...robot.log, before, written.text].join('\n')).toEqual([])
+  const words = wordsOf(written.text)
+  const lost = wordsFromElsewhere.filter((word) => !words.includes(word))
+  const doubled = words.filter((word, place) => words.indexOf(word) !== place)
+  const report = [...robot.log.slice(-15), before, written.text].join('\n')
+  expect({ lost, doubled }, report).toEqual({ lost: [], doubled: [] })
   robot.log.push('undo')
 }
 
-/** Also of words that were joined. */
-const newWords = ({ written }: Robot, before: string): string[] =>
-  (written.text.match(/[A-Z][a-z]+/g) ?? []).filter((word) => !before.includes(word))
+/** Also those that were joined. */
+const wordsOf = (text: string): string[] => text.match(/[A-Z][a-z]+/g) ?? []
 
 it(
   'keeps every word once while two windows take turns',
@@ -78,7 +80,7 @@ it(
       await robot.write(1 + dice(4))
       await opened.services.start()
       robot.isDisturbed = false
-      foreign[1 - current] = newWords(robot, before)
+      foreign[1 - current] = wordsOf(robot.written.text).filter((word) => !before.includes(word))
 
       current = 1 - current
       robot.log.push(`--- window ${current}`)
@@ -96,7 +98,10 @@ it(
       robot.written.canUndo = false
       if (!dice(3)) await robot.check()
     }
-    for (const window of pick(dice, [[0, 1], [1, 0]])) {
+    for (const window of pick(dice, [
+      [0, 1],
+      [1, 0],
+    ])) {
       current = window
       await robot.waitForScreen()
       await robot.check()

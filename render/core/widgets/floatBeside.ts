@@ -2,6 +2,7 @@ import {
   autoUpdate,
   computePosition,
   flip,
+  hide,
   offset,
   shift,
   type Placement,
@@ -10,7 +11,8 @@ import {
 
 /**
  * Keeps a popup beside its anchor, within an area or else the window, until the returned function is
- * called. The popup stands in the page's body at its top left corner.
+ * called. Where the anchor has scrolled out of sight, the popup is hidden as well. It stands in the page's
+ * body at its top left corner.
  */
 export function floatBeside(
   anchor: ReferenceElement,
@@ -25,9 +27,11 @@ export function floatBeside(
     flip({ ...room, crossAxis: false }),
     // An anchor larger than the window is covered rather than lost.
     shift({ ...room, crossAxis: true }),
+    hide(),
   ]
   return autoUpdate(anchor, popup, async () => {
-    const { x, y } = await computePosition(anchor, popup, { placement, middleware })
+    const { x, y, middlewareData } = await computePosition(anchor, popup, { placement, middleware })
     popup.style.translate = `${x}px ${y}px`
+    popup.style.visibility = middlewareData.hide?.referenceHidden ? 'hidden' : ''
   })
 }

@@ -1,7 +1,8 @@
 import { isHistoryTransaction } from '@tiptap/pm/history'
-import type { Node } from '@tiptap/pm/model'
+import type { Fragment, Node } from '@tiptap/pm/model'
 import type { Transaction } from '@tiptap/pm/state'
 import type { Mappable } from '@tiptap/pm/transform'
+import { polishedContent } from './polishedContent'
 import {
   extractCleanPolishedText,
   sanitizePolishedHtml,
@@ -22,7 +23,8 @@ export interface PolishSuggestion extends TrackedRange {
   text: string
   /** False while the range holds something else. */
   isIntact: boolean
-  original: string
+  original: Fragment
+  polished: Fragment
   /** Shows the changes; safe to draw. */
   polishedHtml: string
   /** What takes the sentence's place. */
@@ -53,14 +55,16 @@ export function buildSuggestions(
     const range = { from: match.from, to: endWithCitations(doc, match.to) }
     if (!isInOneBlock(doc, range) || suggestions.some((other) => overlaps(other, range))) continue
     const polishedHtml = sanitizePolishedHtml(polished)
+    const cleanPolishedText = extractCleanPolishedText(polishedHtml)
     suggestions.push({
       ...range,
       id: crypto.randomUUID(),
       text: doc.textBetween(range.from, range.to),
       isIntact: true,
-      original: found ? original : passage.text,
+      original: doc.slice(range.from, range.to).content,
+      polished: polishedContent(doc, range, cleanPolishedText.trim()),
       polishedHtml,
-      cleanPolishedText: extractCleanPolishedText(polishedHtml),
+      cleanPolishedText,
       explanation,
     })
   }

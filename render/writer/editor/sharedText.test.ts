@@ -105,9 +105,16 @@ it('takes back by undo what was written in its own window, and nothing else', as
     ['two abc', 'def'],
   ])
 
+  // A paragraph that was moved here has been written on, or moved again, in the other window.
   moveFirstDown(one)
   await talk()
   write(two, 6, 'added ')
+  await talk()
+  one.editor.commands.undo()
+  expect(textsOf(one)).toEqual(['def', 'added two abc'])
+  moveFirstDown(one)
+  await talk()
+  moveFirstDown(two)
   await talk()
   one.editor.commands.undo()
   await talk()

@@ -106,10 +106,14 @@ export function useTextSaving(
   function hear(message: ReceivedMessage) {
     if (message.kind === 'want') void passPen()
     else if (message.kind === 'title') documents.showTitle(message.title)
-    else if (message.kind === 'status') keeper ?? writer.setSaveStatus(message.status)
+    else if (message.kind === 'status') showOtherStatus(message.status)
     else shared.hear(message)
     // Whoever may go on with the text needs to know what the service has.
     if (message.kind === 'join') void keeper?.keepDraft()
+  }
+
+  function showOtherStatus(status: string) {
+    if (!keeper) writer.setSaveStatus(status)
   }
 
   function showStatus(status: string) {

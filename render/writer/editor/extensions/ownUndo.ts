@@ -1,12 +1,19 @@
 import { Extension } from '@tiptap/core'
-import { isHistoryTransaction } from '@tiptap/pm/history'
-import { Plugin, PluginKey, type Transaction } from '@tiptap/pm/state'
-import type { StepMap, Transform } from '@tiptap/pm/transform'
+import { isHistoryTransaction, redoDepth, undoDepth } from '@tiptap/pm/history'
+import { Plugin, PluginKey, type EditorState, type Transaction } from '@tiptap/pm/state'
+import type { StepMap } from '@tiptap/pm/transform'
 
 /** A part of the document whose words were written elsewhere. */
 type Range = [from: number, to: number]
 
-const key = new PluginKey<Range[]>('ownUndo')
+interface Foreign {
+  ranges: Range[]
+  /** How many changes could be taken back, or made again, when something last came from elsewhere. */
+  oldChanges: number
+  oldRedoes: number
+}
+
+const key = new PluginKey<Foreign>('ownUndo')
 
 /** Tells of a transaction which of its steps bring in what was written elsewhere. */
 export function markForeign(
@@ -18,38 +25,52 @@ export function markForeign(
 }
 
 /**
- * Undo takes back only what was written here. It stops before a change that holds words from elsewhere by
- * now, such as a paragraph that was moved here and written on in another window.
+ * Undo takes back only what was written here, and never a word from elsewhere. What was taken out before
+ * something came from elsewhere does not come back either: the words may have been moved there, and would
+ * then stand twice.
  */
 export const OwnUndo = Extension.create({
   name: 'ownUndo',
   addProseMirrorPlugins: () => [
-    new Plugin<Range[]>({
+    new Plugin<Foreign>({
       key,
       state: {
-        init: () => [],
-        apply(transaction, ranges) {
-          if (!transaction.docChanged) return ranges
-          const foreign = transaction.getMeta(key) as { first: number; end: number } | undefined
-          if (!ranges.length && !foreign) return ranges
-          return rangesAfter(transaction, ranges, foreign)
+        init: () => ({ ranges: [], oldChanges: 0, oldRedoes: 0 }),
+        apply(transaction, foreign, state) {
+          if (!transaction.docChanged) return foreign
+          const marked = transaction.getMeta(key) as { first: number; end: number } | undefined
+          const { first, end } = marked ?? { first: 0, end: 0 }
+          const ranges = transaction.mapping.maps.reduce(
+            (current, map, index) => throughStep(map, current, index >= first && index < end),
+            foreign.ranges,
+          )
+          return {
+            ranges,
+            oldChanges: Math.min(undoDepth(state), marked ? Infinity : foreign.oldChanges),
+            oldRedoes: Math.min(redoDepth(state), marked ? Infinity : foreign.oldRedoes),
+          }
         },
       },
       filterTransaction: (transaction, state) =>
-        !isHistoryTransaction(transaction) || !removesAny(transaction, key.getState(state)!),
+        !isHistoryTransaction(transaction) || isOwn(transaction, state),
     }),
   ],
 })
 
-function rangesAfter(
-  { mapping }: Transform,
-  ranges: Range[],
-  foreign = { first: 0, end: 0 },
-): Range[] {
-  return mapping.maps.reduce((current, map, index) => {
-    const isForeign = index >= foreign.first && index < foreign.end
-    return throughStep(map, current, isForeign)
-  }, ranges)
+function isOwn(transaction: Transaction, state: EditorState): boolean {
+  const { ranges, oldChanges, oldRedoes } = key.getState(state)!
+  const { redo } = transaction.getMeta('history$') as { redo: boolean }
+  const isOld = redo ? redoDepth(state) <= oldRedoes : undoDepth(state) <= oldChanges
+  let current = ranges
+  return transaction.mapping.maps.every((map) => {
+    let isAllowed = true
+    map.forEach((start, end, newStart, newEnd) => {
+      if (isOld && newEnd > newStart) isAllowed = false
+      if (current.some(([from, to]) => start < to && end > from)) isAllowed = false
+    })
+    current = throughStep(map, current, false)
+    return isAllowed
+  })
 }
 
 /** What a step writes belongs to whoever made it, also in the middle of other words. */
@@ -67,16 +88,4 @@ function throughStep(map: StepMap, ranges: Range[], isForeign: boolean): Range[]
     if (isForeign) result.push([start, end])
   })
   return result.filter(([from, to]) => from < to)
-}
-
-function removesAny({ mapping }: Transform, ranges: Range[]): boolean {
-  let current = ranges
-  return mapping.maps.some((map) => {
-    let isHit = false
-    map.forEach((start, end) => {
-      isHit ||= current.some(([from, to]) => start < to && end > from)
-    })
-    current = throughStep(map, current, false)
-    return isHit
-  })
 }

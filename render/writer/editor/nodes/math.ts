@@ -1,5 +1,6 @@
 import { InputRule, mergeAttributes, Node, type Command, type NodeViewRenderer } from '@tiptap/core'
 import { NodeSelection } from '@tiptap/pm/state'
+import { drawFormula } from '../../../core/editor/drawFormula'
 import { openMathFormulaDialog } from '../../math/mathDialog'
 
 interface Formula {
@@ -153,28 +154,5 @@ function showFormula(displayMode: boolean): NodeViewRenderer {
       openMathFormulaDialog(node.attrs.latex, true)
     })
     return { dom }
-  }
-}
-
-/** The formula engine is large: it comes with the first formula. */
-async function drawFormula(dom: HTMLElement, latex: string, displayMode: boolean) {
-  dom.textContent = latex
-  const [{ default: katex }] = await Promise.all([
-    import('katex'),
-    import('katex/dist/katex.min.css'),
-  ])
-  try {
-    katex.render(latex, dom, {
-      displayMode,
-      throwOnError: false,
-      errorColor: 'var(--danger)',
-      output: 'html',
-      strict: 'ignore',
-      maxSize: 50,
-    })
-  } catch (error) {
-    console.error('公式无法显示:', error)
-    dom.textContent = latex
-    dom.classList.add('formula-error')
   }
 }
