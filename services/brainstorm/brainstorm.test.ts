@@ -104,7 +104,7 @@ describe.concurrent('an answer', () => {
   it('says that there is nothing, and what it could tell instead', async () => {
     const { chat_id, session_id } = placeOf(await ask('qa', { query: '怎样给吉他换弦？' }))
     const { content, rerank, suggestions } = await chat(chat_id)
-    expect(content).toContain('没有关于吉他换弦的研究')
+    expect(content).toContain('没有找到关于吉他换弦的研究')
     expect(rerank).toEqual([])
     expect(suggestions).toHaveLength(3)
     for (const query of suggestions) {

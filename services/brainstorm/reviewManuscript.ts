@@ -172,7 +172,7 @@ function doubtsAboutReferences(references: string[]): string[] {
 
 function compareWith({ subject, sources }: Asked, references: string[]): string {
   const studies = studiesAmong(sources)
-  if (!studies.length) return ''
+  if (!studies.length) return '示例文献中没有找到同一主题的研究，因此没有对照。'
   const listed = references.join('\n').toLowerCase()
   const isListed = ({ title }: ReadSource) => listed.includes(title.toLowerCase())
   const closest = studies.slice(0, 4)

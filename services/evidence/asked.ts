@@ -27,7 +27,10 @@ export function understand(questions: string[]) {
 /** By such words a question leans on the one before it. */
 const LEANING =
   /^(?:那|和|与|跟|同|换|如果|and\b|what about|how about)|呢[？?]?$|相比|它|这|\b(?:it|its|they|them|this|these)\b/i
-const COMPARING = /相比|比较|区别|差[别异距]|不同|哪个|还是|compar|differ|versus|\bvs\b|\bthan\b/i
+/** So few characters hardly hold a subject of their own. */
+const SHORT = 12
+const COMPARING =
+  /相比|比较|比呢|比起|区别|差[别异距]|不同|哪个|还是|compar|differ|versus|\bvs\b|\bthan\b/i
 
 /** The newest question comes first. One that leans on the others changes a single thing of their subject. */
 function askedIn([question, ...earlier]: string[]): Aspect[] {
@@ -35,11 +38,17 @@ function askedIn([question, ...earlier]: string[]): Aspect[] {
   if (!earlier.length) return own
   const before = askedIn(earlier)
   const isComparing = COMPARING.test(question)
-  const isOneThing = isComparing || own.every(({ isJoined }, index) => isJoined || index === 0)
-  const isSameField = own.every(({ topic }) => !topic || before.some((one) => one.topic === topic))
+  const isOneThing =
+    isComparing ||
+    question.length < SHORT ||
+    own.every(({ isJoined }, index) => isJoined || index === 0)
+  const knownTopics = before.flatMap(({ topics }) => topics)
+  const isSameField = own.every(
+    ({ kind, topics }) => !kind || topics.some((topic) => knownTopics.includes(topic)),
+  )
   if (!(isOneThing && isSameField) && !LEANING.test(question)) return own
   // A thing that the topics don't know is most often another group of people.
-  const changed = isComparing ? [] : own.map(({ part = 'setting' }) => part)
+  const changed = isComparing ? [] : own.map(({ part, kind }) => (kind ? part : 'setting'))
   return [...before.filter(({ part }) => !part || !changed.includes(part)), ...own]
 }
 

@@ -1,14 +1,22 @@
 import type { Pair } from '../data/topics/topic'
 import { phraseOf } from '../search/fullText'
-import { findTerms, patternOfNames, termsAround, type Term } from '../search/question'
+import {
+  findTerms,
+  patternOfNames,
+  termsAround,
+  type Term,
+  type TermPart,
+} from '../search/question'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { wordsNamedIn, type PlacedWord } from './askingWords'
 import { withoutLimits } from './namedLimits'
 import { listed, say } from './wording'
 
 /** One thing that a question names. Only terms that the sample topics know play a part in it. */
-export interface Aspect extends Partial<Pick<Term, 'part' | 'kind' | 'topic'>> {
+export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>> {
   text: Pair
+  /** Those in which it is a term or a part of one. */
+  topics: Pair[]
   /** As the question has it, with what joins it to the thing before. */
   written: string
   /** Together with the thing before it is one: 新生儿|体重. */
@@ -21,40 +29,46 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind' | 'topic'>> {
   isExcluded: boolean
 }
 
-interface Thing extends PlacedWord, Partial<Pick<Term, 'part' | 'kind' | 'topic'>> {
-  names: string[]
-  pair: Pair
-}
-
 /** The things that a question names: the terms that the sample topics know, and all other words. */
 export function aspectsOf(question: string): Aspect[] {
   const asked = withoutLimits(question)
   const { found, rest } = findTerms(asked)
-  const terms = found
-    .filter(({ term }) => wordsNamedIn(term).length)
-    .map(({ text, term, ...known }): Thing => ({ ...known, text: term, pair: text }))
-  const words = wholeWords(wordsNamedIn(rest)).map((word): Thing => {
-    const parts = new Set(termsAround([word.text]).map(({ part }) => part))
-    const part = parts.size === 1 ? [...parts][0] : undefined
-    return { ...word, part, names: [word.text], pair: [word.text, word.text] }
-  })
-  const things = [...terms, ...words].sort((one, other) => one.start - other.start)
-  const aspects = things.map(({ pair, names, start, end, part, kind, topic }, index): Aspect => {
-    const cores = names.map(coreOf)
-    const around = termsAround(cores).flatMap((term) => term.names)
-    const all = [...new Set([...names, ...cores, ...around])]
-    const pattern = patternOfNames(all)
+  const terms = found.filter(({ term }) => wordsNamedIn(term).length)
+  const words = wholeWords(wordsNamedIn(rest)).map(({ text, ...place }) => ({
+    ...{ text: [text, text] as const, names: [text] },
+    ...place,
+  }))
+  const things: (PlacedThing & Partial<Term>)[] = [...terms, ...words].sort(
+    (one, other) => one.start - other.start,
+  )
+  const aspects = things.map((thing, index): Aspect => {
+    const { text, start, end, kind, topic } = thing
+    const cores = thing.names.map(coreOf)
+    const around = termsAround(cores)
+    const names = [...thing.names, ...cores, ...around.flatMap((term) => term.names)]
+    const pattern = patternOfNames([...new Set(names)])
     const before = things[index - 1]?.end
     const isJoined = before !== undefined && /^[ 的]?$/.test(asked.slice(before, start))
     return {
-      ...{ text: pair, part, kind, topic, pattern, isJoined },
+      ...{ text, kind, pattern, isJoined },
+      topics: [...(topic ? [topic] : []), ...around.map((term) => term.topic)],
+      part: partOf(thing, around),
       written: asked.slice(isJoined ? before : start, end),
-      expression: all.map(phraseOf).filter(Boolean).join(' OR '),
+      expression: [...new Set(names.map(phraseOf))].filter(Boolean).join(' OR '),
       isExcluded: isDenied(asked, pattern),
     }
   })
   const expressions = aspects.map(({ expression }) => expression)
   return aspects.filter(({ expression }, index) => expressions.indexOf(expression) === index)
+}
+
+type PlacedThing = Pick<Term, 'text' | 'names'> & Pick<PlacedWord, 'start' | 'end'>
+
+/** 取栓 is a keyword, and a part of nothing but approaches: so it is one too. */
+function partOf({ part }: Partial<Term>, around: Term[]): TermPart | undefined {
+  if (part && part !== 'keyword') return part
+  const parts = new Set(around.map((term) => term.part).filter((one) => one !== 'keyword'))
+  return parts.size === 1 ? [...parts][0] : part
 }
 
 /** Words that together are a part of a known term stay together: 卷积|神经|网络. */
@@ -87,8 +101,9 @@ function isDenied(question: string, { source }: RegExp): boolean {
 export function demandsOf(aspects: Aspect[]): Aspect[][] {
   const demands = new Map<string, Aspect[]>()
   for (const aspect of aspects.filter(({ isExcluded }) => !isExcluded)) {
-    const { part, expression } = aspect
-    const isCompared = part === 'approach' || part === 'subject' || part === 'setting'
+    const { part, expression, isJoined } = aspect
+    const isCompared =
+      !isJoined && (part === 'approach' || part === 'subject' || part === 'setting')
     const key = isCompared ? part : expression
     demands.set(key, [...(demands.get(key) ?? []), aspect])
   }
@@ -130,5 +145,6 @@ export function subjectOf(aspects: Aspect[], language: Language): string {
     phrases.push(start ? start + without + name : without + name.replace(/^[ 的]/, ''))
   }
   if (language === 'en') return listed(phrases, language)
-  return [phrases.slice(0, -1).join('、'), phrases.at(-1)].filter(Boolean).join('与')
+  const list = [phrases.slice(0, -1).join('、'), phrases.at(-1)].filter(Boolean).join('与')
+  return list.replace(/(?<=\p{Script=Han}) (?=\p{Script=Han})/gu, '')
 }

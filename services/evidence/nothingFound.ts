@@ -20,8 +20,8 @@ export function nothingFound(
 }
 
 const missing = {
-  zh: '示例文献中没有关于{X}的研究。示例文献数量很少，只涉及几十个主题。',
-  en: 'The sample literature holds no work on {X}. It is small and covers a few dozen subjects.',
+  zh: '示例文献中没有找到关于{X}的研究。示例文献数量很少，只涉及几十个主题，换一种说法也许能找到。',
+  en: 'No work on {X} was found in the sample literature. It is small and covers a few dozen subjects; other words may find more.',
 }
 const outside = {
   zh: '所选范围内没有关于{X}的研究。换一个知识库，或放宽年份、语言和来源，可以找到相关文献。',

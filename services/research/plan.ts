@@ -45,7 +45,7 @@ export function draftPlan(
 ): Plan {
   const language = languageOf(question)
   const { questions, wordMin, wordMax } = depths[tier]
-  const topic = aspects.find((aspect) => aspect.topic)?.topic
+  const [topic] = aspects.flatMap(({ topics }) => topics)
   const isClinical = aspects.some(({ kind }) => kind === 'clinical')
   return {
     confirmed: false,

@@ -125,8 +125,8 @@ describe('a report', () => {
   })
 
   it.each([
-    ['欧洲中世纪的养蜂业如何影响修道院经济？', '没有关于欧洲中世纪的养蜂业与修道院经济的研究'],
-    ['Do honey bees recognise human faces?', 'holds no work on honey bees recognise human faces'],
+    ['欧洲中世纪的养蜂业如何影响修道院经济？', '没有找到关于欧洲中世纪的养蜂业与修道院经济的研究'],
+    ['Do honey bees recognise human faces?', 'No work on honey bees recognise human faces'],
   ])('is short where nothing is known, and offers other questions: %s', async (question, says) => {
     const { data } = await ask<{ jobNo: string }>('POST', '/jobs', { question })
     await waitFor(data.jobNo, 'COMPLETED')

@@ -85,9 +85,9 @@ export const stages: Stage[] = [
       const aspects = aspectsOf(question)
       dossier.scope = proposeScope(question)
       const { identified, works } = literature.search(aspects, dossier.scope)
+      if (!works.length) return reportNothing(dossier, work)
       const plan = draftPlan(dossier, aspects, surroundingsOf(aspects, dossier, literature))
       dossier.plan = plan
-      if (!works.length) reportNothing(dossier, work)
       tell('activity', {
         agent: '研究规划',
         title: `拟定 ${plan.subQuestions.length} 个子问题`,

@@ -105,7 +105,7 @@ it('finds what the years, the language, the number and the kinds of works allow'
 
 it('says that there is nothing, and which topics have literature', async () => {
   const { content, refer_docs, report_id } = await generate({ query: '如何给吉他换弦？' })
-  expect(content).toContain('没有关于吉他换弦的研究')
+  expect(content).toContain('没有找到关于吉他换弦的研究')
   expect(refer_docs).toEqual([])
   const { data } = await ask<{ questions: { question: string }[] }>('/report/follow_up_questions', {
     report_id,

@@ -1,5 +1,6 @@
 import { topics } from '../data/samplePapers'
 import type { Kind, Pair } from '../data/topics/topic'
+import { otherNames } from './otherNames'
 import { meaningfulWords, phraseOf, subjectWords } from './fullText'
 
 /** What a term stands for in the works on its topic. */
@@ -17,6 +18,7 @@ export interface Term {
 
 interface SoughtTerm extends Term {
   term: string
+  short: string
   pattern: RegExp
 }
 
@@ -25,25 +27,15 @@ interface FoundTerm extends SoughtTerm {
   end: number
 }
 
-/** Other words for some terms, as people ask for them. */
-const otherNames: Record<string, string[]> = {
-  大语言模型: ['LLM', '大模型'],
-  事实一致性检测: ['幻觉', 'hallucination'],
-  'COVID-19': ['新冠'],
-  重度抑郁症: ['抑郁症'],
-  肿瘤: ['癌症', 'cancer'],
-  体重: ['减重', '减肥', 'weight loss'],
-  人口老龄化: ['老年人', '老人', 'older adults', 'older people', 'the elderly'],
-  青少年: ['teenagers', 'young people'],
-  初中生: ['中学生'],
-  大学新生: ['大学生', 'university students', 'college students'],
-  大学一年级课程: ['大学生', 'university students', 'college students'],
-  缺血性脑卒中: ['中风'],
-  阿尔茨海默病: ['老年痴呆'],
-  碳排放权交易: ['碳交易', '碳市场'],
-  雄激素剥夺治疗: ['ADT'],
-  基因组风险评分: ['Decipher评分'],
-}
+const segmenter = new Intl.Segmenter('zh', { granularity: 'word' })
+
+/** The first characters of its words, of which short names are made: 电力|价格 is 电价, and 心力衰竭 is 心衰. */
+const shortOf = (term: string): string =>
+  /\p{Script=Han}/u.test(term)
+    ? Array.from(segmenter.segment(term), ({ segment }) =>
+        segment.length === 4 ? segment[0] + segment[2] : segment[0],
+      ).join('')
+    : ''
 
 /** The terms of all topics with what names them in either language, the longest first. */
 const terms: SoughtTerm[] = topics
@@ -62,8 +54,16 @@ const terms: SoughtTerm[] = topics
   })
   .flatMap((known) => {
     const [english, chinese] = known.text
-    const names = [english.replace(/^(?:an?|the) /, ''), chinese, ...(otherNames[chinese] ?? [])]
-    return names.map((term) => ({ ...known, term, pattern: patternOf(term), names }))
+    const names = [
+      english.replace(/^(?:an?|the) /, ''),
+      chinese,
+      ...(otherNames.get(chinese) ?? []),
+    ]
+    return names.map((term) => ({
+      ...{ ...known, term, names },
+      pattern: patternOf(term),
+      short: shortOf(term),
+    }))
   })
   .sort((one, other) => other.term.length - one.term.length)
 
@@ -90,10 +90,12 @@ export function findTerms(text: string): { found: FoundTerm[]; rest: string } {
   return { found: [...found.values()], rest }
 }
 
-/** The terms of which one of these names is a part: who speaks of lung cancer speaks of cancer. */
+/** The terms of which one of these names is a part or short for it: 肺癌 speaks of 癌, and 电价 is 电力价格. */
 export function termsAround(names: string[]): Term[] {
   const part = patternOfNames(names)
-  return terms.filter(({ term }) => part.test(term))
+  return terms.filter(
+    ({ term, short }) => part.test(term) || names.some((name) => short.includes(name)),
+  )
 }
 
 const inEitherLanguage = (names: string[]) => `(${names.map(phraseOf).join(' OR ')})`
