@@ -47,24 +47,24 @@ export class OutlineMap extends Markmap {
 
   /** What has changed moves to its place; a new outline is there at once, as far as it can be read. */
   async show(tree: OutlineNode, isNew: boolean): Promise<void> {
-    if (isNew) await this.showReadable(tree)
-    else await this.setData(takeFolds(this.state.data!, tree), { initialExpandLevel: -1 })
-    await this.fit()
-    this.setOptions({ duration: MOVING_MS })
+    try {
+      if (isNew) await this.showReadable(tree)
+      else await this.setData(takeFolds(this.state.data!, tree), { initialExpandLevel: -1 })
+      await this.fit()
+    } finally {
+      this.svg.style('visibility', null)
+      this.setOptions({ duration: MOVING_MS })
+    }
   }
 
   /** Folds what would make the letters too small. */
   private async showReadable(tree: OutlineNode): Promise<void> {
     this.setOptions({ duration: 0 })
     this.svg.style('visibility', 'hidden')
-    try {
-      let levels = levelsOf(tree)
-      do await this.draw(tree, levels)
-      while (!this.isReadable() && --levels >= LEAST_LEVELS)
-      for (const { payload } of this.folded()) payload!.isForRoom = true
-    } finally {
-      this.svg.style('visibility', null)
-    }
+    let levels = levelsOf(tree)
+    do await this.draw(tree, levels)
+    while (!this.isReadable() && --levels >= LEAST_LEVELS)
+    for (const { payload } of this.folded()) payload!.isForRoom = true
   }
 
   private folded(): OutlineNode[] {
