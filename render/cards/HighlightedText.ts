@@ -1,5 +1,5 @@
 import { h, type FunctionalComponent } from 'vue'
-import { languageOf } from '../citation/chineseUsage'
+import { languageOf } from '../entries/entryText'
 import { highlightText } from '../core/text/highlightText'
 import { sanitizeInlineHtml } from '../core/text/sanitizeHtml'
 

@@ -1,5 +1,5 @@
 /** The processor's reference list, brought into one form whatever the style. */
-import { languageOf } from './chineseUsage'
+import { languageOf } from '../entries/entryText'
 import { cleanCitationHTML } from './citationEngine'
 
 /** Each entry becomes a paragraph of two parts: its number or label, which may be empty, and its text. */

@@ -1,6 +1,5 @@
 /** What Chinese readers expect of citations and style files cannot say. */
-import { isChineseName } from '../entries/authorNames'
-import { isChineseAuthor } from '../entries/entryText'
+import { isChineseAuthor, languageOf } from '../entries/entryText'
 import type { CslItem, CslName } from './cslItem'
 
 /**
@@ -35,9 +34,6 @@ export function followChineseUsage(item: CslItem, styleContent: string): CslItem
   }
   return usual
 }
-
-/** By it the page also chooses the width of quotation marks. */
-export const languageOf = (text: string): string => (isChineseName(text) ? 'zh-CN' : 'en-US')
 
 /** A Chinese surname alone tells nobody apart: "王小明等" and never "王等". */
 function keepWhole(name: CslName): CslName {

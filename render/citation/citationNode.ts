@@ -1,6 +1,6 @@
 import { mergeAttributes, Node, type Editor } from '@tiptap/core'
 import { sanitizeInlineHtml } from '../core/text/sanitizeHtml'
-import { languageOf } from './chineseUsage'
+import { languageOf } from '../entries/entryText'
 import { parseIds } from './citationIds'
 import { findCitedNodes, isMerged, toCitedNode, type CitationAttributes } from './citedNodes'
 

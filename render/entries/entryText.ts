@@ -129,6 +129,9 @@ export function formatJournalPublicationLine(
   return `${[issued, inJournal].filter(Boolean).join('; ')}.`
 }
 
+/** By it the page also chooses the width of quotation marks. */
+export const languageOf = (text: string): string => (isChineseName(text) ? 'zh-CN' : 'en-US')
+
 /** True for a text of Latin letters with next to no Chinese characters. */
 export function isEnglish(text: string | null | undefined): boolean {
   const latin = text?.match(/[A-Za-z]/g)?.length ?? 0
