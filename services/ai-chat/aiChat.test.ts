@@ -117,6 +117,13 @@ describe.concurrent('a reply', () => {
   })
 })
 
+it('names the chosen works that have no text', async () => {
+  const entries = [{ type: 'Book', title: 'A book on the shelf' }]
+  await request('POST', '/entry/v1/create', { entries })
+  const { content } = await ask('Why is carbon lost?', { sources: [{ type: 'entry', ids: [] }] })
+  expect(content).toMatch(/30 cm[^]*no part in the answer: “A book on the shelf”/)
+})
+
 it('keeps what was sent when the client leaves', async () => {
   const session = await begin()
   await readEvents<Line>(await send(session, '总结一下'), ({ type }) => type === 'content')

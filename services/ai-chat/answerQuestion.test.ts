@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { answerQuestion } from './answerQuestion'
+import { composeReply } from './composeReply'
 import { inquire } from './inquiry'
 import { statementsIn } from './paperStatements'
 import { ReplyText } from './reply'
@@ -28,29 +28,57 @@ const survey = {
   References: 'Smith A. Findings on nurses and their errors. 2015.',
 }
 
+const errorsByWard = {
+  type: 'table' as const,
+  ...{ bbox: [], page_idx: 0 },
+  content: {
+    image_source: { path: '' },
+    table_caption: [{ type: 'text' as const, content: 'Table 1. Errors in a year.' }],
+    html: `<table><tr><th>Ward</th><th>Beds</th><th>Errors</th></tr>
+      <tr><td>Surgery</td><td>40</td><td>31</td></tr><tr><td>Maternity</td><td>55</td><td>12</td></tr></table>`,
+  },
+}
+
+/** The last question comes first, and then those before it. */
 it.each([
-  ['本文的主要发现是什么？', trial, ['下降11.3 mmHg', '5.1分上升至6.8分'], ['王某', '手机应用']],
-  ['解释所使用的方法', trial, ['招募患者412例', '手机应用'], ['11.3']],
-  ['这项研究的局限性是什么？', trial, ['仅来自一个城市', '今后需要'], ['11.3']],
-  ['血压为什么下降？', trial, ['依从性的提高'], ['412例']],
-  ['How much did blood pressure fall?', trial, ['11.3 mmHg'], ['常见的慢性病']],
-  ['依从性评分上升了多少？\n请用表格', trial, ['6.8分'], ['找不到', '常见的慢性病']],
-  ['用一句话总结，并用中文回答', trial, ['下降11.3 mmHg'], ['找不到']],
-  ['主要发现', survey, ['1.9 hours', '38% more'], ['diabetes', 'mixed models']],
-  ['局限', survey, ['may not generalise'], ['1.9 hours']],
-  ['护士的年龄有影响吗？', survey, ['Age and experience'], ['214 nurses']],
-  ['What about errors and wages?', survey, ['Nothing was found on “wages”'], []],
-  ['How were errors counted?', survey, ['reporting system, cf. Fig. 1 of the protocol.'], []],
-])('answers “%s”', (question, paper, expected, unwanted) => {
+  [['本文的主要发现是什么？'], trial, ['下降11.3 mmHg', '5.1分上升至6.8分'], ['王某', '手机应用']],
+  [['解释所使用的方法'], trial, ['招募患者412例', '手机应用'], ['11.3']],
+  [['这项研究的局限性是什么？'], trial, ['仅来自一个城市', '今后需要'], ['11.3']],
+  [['血压为什么下降？'], trial, ['依从性的提高'], ['412例']],
+  [['How much did blood pressure fall?'], trial, ['11.3 mmHg'], ['常见的慢性病']],
+  [['How many patients took part?'], trial, ['412例'], ['11.3']],
+  [['What did they find in children?'], trial, ['“children” was not found', '远程随访'], []],
+  [['依从性评分上升了多少？\n请用表格'], trial, ['6.8分'], ['找不到', '常见的慢性病']],
+  [['用一句话总结，并用中文回答'], trial, ['下降11.3 mmHg'], ['找不到']],
+  [['主要发现'], survey, ['1.9 hours', '38% more'], ['diabetes', 'mixed models']],
+  [['局限'], survey, ['may not generalise'], ['1.9 hours']],
+  [['护士的年龄有影响吗？'], survey, ['Age and experience'], ['214 nurses']],
+  [['睡眠减少了多少？'], survey, ['1.9 hours'], ['mixed models']],
+  [['有多少人参加？'], survey, ['214 nurses'], ['mixed models']],
+  [['第4节讲了什么？'], survey, ['“4. Discussion”', 'slower attention'], ['1.9 hours']],
+  [['第9节讲了什么？'], survey, ['没有找到第 9 节', '2. Methods'], ['slower attention']],
+  [['What does the discussion say about hospitals?'], survey, ['one country'], ['attention']],
+  [['这些结果对医院有什么用？'], survey, ['slower attention'], ['mixed models']],
+  [['Which ward had the most errors?'], survey, ['Errors: largest in “Surgery”, 31'], []],
+  [['产科有多少张床？', '哪个病房的错误最多？'], survey, ['找不到“产科”'], []],
+  [['护士的收入怎么样？'], survey, ['没有找到关于“收入”的内容'], []],
+  [['那年龄呢？', '夜班对错误有什么影响？'], survey, ['Age and experience'], ['找不到']],
+  [['为什么？', '清晨的错误多吗？'], survey, ['slower attention'], ['mixed models']],
+  [['What about errors and wages?'], survey, ['Nothing was found on “wages”'], []],
+  [['How were errors counted?'], survey, ['reporting system, cf. Fig. 1 of the protocol.'], []],
+])('answers %j', (questions, paper, expected, unwanted) => {
   const sections = Object.entries(paper).map(([heading, text]) => ({
     ...{ heading, level: 1, paragraphs: [text] },
   }))
   const source = { title: 'A paper', hash_id: 'a' }
   const statements = statementsIn({ ...source, abstract: '' }, sections)
-  const reading = { images: [], tables: [], equations: [], sections }
-  const inquiry = inquire([question])
+  const tables = paper === survey ? [errorsByWard] : []
+  const reading = { images: [], tables, equations: [], sections }
+  const inquiry = inquire(questions)
   const reply = new ReplyText(inquiry.language)
-  answerQuestion(reply, inquiry, [{ ...source, statements, reading, problem: '', record: {} }], 10)
+  const question = { content: questions[0], chat_type: 0, content_parts: [], created_at: '' }
+  const papers = [{ ...source, statements, reading, problem: '', record: {} }]
+  composeReply(reply, { question, inquiry, papers, most: 10 })
   for (const text of expected) expect(reply.content).toContain(text)
   for (const text of unwanted) expect(reply.content).not.toContain(text)
 })

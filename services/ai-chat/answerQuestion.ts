@@ -1,7 +1,7 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { languageOf } from '../writer-ai/sentences'
 import type { Inquiry } from './inquiry'
-import { findStatements, hasHint } from './findStatements'
+import { findStatements } from './findStatements'
 import type { Paper } from './papers'
 import { isAbstract, isConclusion, type PaperStatement, type Role } from './paperStatements'
 import type { Both, ReplyText } from './reply'
@@ -57,7 +57,7 @@ function answerOnTerms(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most
       'No passage speaks of all this together. What the text says about the parts of the question:',
       '文中没有一处同时谈到这些。分别与问题各部分有关的原文：',
     ])
-  } else if (inquiry.hint && !found.some(({ text }) => hasHint(inquiry.hint!, text))) {
+  } else if (inquiry.hint && !found.some(({ text }) => inquiry.hint!.isIn(text))) {
     reply.add([
       'The text doesn’t say this expressly. What it says about the matter:',
       '文中没有直接说明这一点。谈到它的原文：',
@@ -156,12 +156,18 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
 
 const byWeight = (one: PaperStatement, other: PaperStatement) => other.weight - one.weight
 
-const bestOf = ({ statements }: Paper, role: Role | 'use'): PaperStatement[] =>
-  role === 'use'
-    ? statements.filter(isConcluding).sort((one, other) => adviceIn(other) - adviceIn(one))
-    : statements
-        .filter((statement) => statement.role === role && statement.weight > LEAST_WEIGHT)
-        .sort(byWeight)
+function bestOf({ statements }: Paper, role: Role | 'use'): PaperStatement[] {
+  if (role !== 'use') {
+    return statements
+      .filter((statement) => statement.role === role && statement.weight > LEAST_WEIGHT)
+      .sort(byWeight)
+  }
+  const concluding = statements.filter(isConcluding)
+  const telling = concluding.length
+    ? concluding
+    : statements.filter(({ text }) => advising.test(text))
+  return telling.toSorted((one, other) => adviceIn(other) - adviceIn(one))
+}
 
 /** Papers say at their end what their findings are good for. */
 const isConcluding = ({ heading, chapter, role }: PaperStatement): boolean =>

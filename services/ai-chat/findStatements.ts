@@ -1,5 +1,5 @@
-import type { Hint, Inquiry } from './inquiry'
-import { isAbstract, type PaperStatement } from './paperStatements'
+import type { Inquiry } from './inquiry'
+import { ASIDE, isAbstract, type PaperStatement } from './paperStatements'
 import { subjectsOf, type Term } from './terms'
 
 /** So much of what a question names must come back in a sentence that answers it. */
@@ -10,11 +10,7 @@ const COMPARABLE = 0.7
 const TITLED = 0.4
 /** So much less than the things that a question names count what is done, and words by which it also asks. */
 const importance = { subject: 1, action: 0.6, vague: 0.1 }
-/** A sentence that answers may be long, or lean on its neighbours. */
 const LEAST_WEIGHT = -2
-/** A number belongs to a thing that stands so many characters behind it, or before it. */
-const BEFORE = 12
-const BEHIND = 9
 
 export interface Findings {
   /** The statements that bear on the question, the best first. */
@@ -40,7 +36,7 @@ export function findStatements(
   if (unknown.length > subjects.length) return { found: [], unknown, isApart: false }
   const { hint } = wanted
   if (!subjects.length && hint) {
-    const telling = statements.filter(({ text }) => hasHint(hint, text))
+    const telling = statements.filter(({ text }) => hint.isIn(text))
     const found = known.length
       ? rankStatements({ terms: known, ...wanted }, telling, 0)
       : telling.toSorted((one, other) => other.weight - one.weight)
@@ -78,12 +74,12 @@ export function rankStatements(
   const whole = [...weights.values()].reduce((sum, weight) => sum + weight, 0)
   const ranked = statements
     .map((statement) => {
-      const isHinted = hint !== undefined && hasHint(hint, statement.text)
+      const isHinted = hint?.isIn(statement.text) === true
       const share =
         terms.reduce(
           (sum, term) =>
             sum +
-            weights.get(term)! * presenceOf(term, statement, isHinted && hint.mayLean === true),
+            weights.get(term)! * presenceOf(term, statement, isHinted && hint?.mayLean === true),
           0,
         ) / whole
       const fit = Number(!role || statement.role === role) + Number(isHinted)
@@ -91,19 +87,23 @@ export function rankStatements(
         statement,
         isHinted,
         share,
-        score: share * 10 + fit * 2 + Math.max(LEAST_WEIGHT, statement.weight) / 2,
+        score: share * 10 + fit * 2 + weightIn(statement) / 2,
       }
     })
     .filter(({ share }) => share >= related)
     .sort((one, other) => other.score - one.score)
   const most = Math.max(0, ...ranked.map(({ isHinted, share }) => (isHinted ? share : 0)))
-  // The right kind of sentence may still speak of less than another one, unless that has no number.
-  const isNumberKnown = most > 0 && hint?.beside !== undefined
-  const best = ranked.filter(({ isHinted, share }) => isHinted || (share > most && !isNumberKnown))
+  const isNeeded = most > 0 && hint?.isNeeded === true
+  // The right kind of sentence may still speak of less than another one.
+  const best = ranked.filter(({ isHinted, share }) => isHinted || (share > most && !isNeeded))
   return best
     .filter(({ score }) => score > best[0].score * COMPARABLE)
     .map(({ statement }) => statement)
 }
+
+/** A sentence that answers may be long, or lean on its neighbours. */
+const weightIn = ({ weight }: PaperStatement): number =>
+  weight > ASIDE ? Math.max(LEAST_WEIGHT, weight) : ASIDE
 
 /** The rarer in the papers, the more a term says; 0 when none of them has it. */
 function rarityOf({ pattern, kind }: Term, statements: PaperStatement[]): number {
@@ -121,20 +121,4 @@ function presenceOf(
   if (pattern.test(text)) return 1
   if (pattern.test(heading)) return 0.8
   return pattern.test(passage) ? (mayLean ? 0.6 : 0.3) : 0
-}
-
-/** Whether a sentence gives the kind of answer that is wanted. */
-export function hasHint({ sign, beside }: Hint, text: string): boolean {
-  if (!beside) return sign.test(text)
-  // Numbers of other works are no answer to "how many".
-  const plain = text.replace(/\((?:[^()]*\b(?:19|20)\d\d[a-z]?|[\d\s,–-]+)\)/g, ' ')
-  return [...plain.matchAll(beside)].some(({ 0: { length }, index }) => {
-    const end = index + length
-    // Ideographs say as much as several letters.
-    const before = /\p{Script=Han}/u.test(plain[index]) ? BEFORE / 3 : BEFORE
-    return (
-      sign.test(plain.slice(Math.max(0, index - before), index)) ||
-      /\d/.test(plain.slice(end, end + BEHIND))
-    )
-  })
 }

@@ -19,8 +19,8 @@ export interface PaperStatement {
   source: { title: string; hash_id: string }
 }
 
-/** What is told about the making of a paper is no part of its subject. */
-const ASIDE = -3
+/** The weight of what is told about the making of a paper: it is no part of its subject. */
+export const ASIDE = -10
 /** Few abstracts are longer. */
 const ABSTRACT_LENGTH = 1800
 
@@ -123,12 +123,13 @@ export function statementsIn(
         heading,
         chapter,
         role: told ?? roleByPlace(headings, place / statements.length),
-        weight:
-          weightOf(text) -
-          index / 10 +
-          (about.includes(section) ? ASIDE : prominenceOf(headings)) +
-          Number(told !== undefined) -
-          Number(onOthers.test(text)) * 2,
+        weight: about.includes(section)
+          ? ASIDE
+          : weightOf(text) -
+            index / 10 +
+            prominenceOf(headings) +
+            Number(told !== undefined) -
+            Number(onOthers.test(text)) * 2,
         source,
       }
     })

@@ -1,4 +1,5 @@
 import { plainCaption } from '../extraction/itemNumber'
+import type { Extreme } from './hints'
 import type { Inquiry } from './inquiry'
 import { itemsOf, type PaperItem } from './paperItems'
 import type { Paper } from './papers'
@@ -76,7 +77,7 @@ function tellValues(reply: ReplyText, name: string, values: string[]): string {
 
 function tellExtreme(
   reply: ReplyText,
-  extreme: NonNullable<Inquiry['extreme']>,
+  extreme: Extreme,
   name: string,
   body: string[][],
   column: number,

@@ -71,7 +71,7 @@ function wordsOf({ text: name, start, end }: PlacedWord, text: string): string[]
     .map(([before, behind]) => text.slice(Math.max(0, start - before), end + behind))
     .find((part) => isChinese(part) && part.length > name.length && isWord(part))
   if (longer) return [longer]
-  const words = knownWordsOf(name)
+  const words = knownWordsOf(name).filter((word) => wordsNamedIn(word).length > 0)
   // 损失碳 names what is lost, while the end of 男女生 says nothing.
   return words.filter(
     (word, index) => word.length > 1 || !index || meaningOf(words[index - 1]).isAction,

@@ -15,12 +15,15 @@ export function wordPattern(name: string): string {
     .replace(/[^\p{L}\p{N}]+/gu, '.')
     .replace(/^(over|under|non|pre|post|multi|anti|inter|intra|self|meta)\.?(?=[a-z]{4})/i, '$1.?')
   if (!/[a-z]$/i.test(plain)) return plain
-  const stem = plain.length > 4 ? plain.replace(/(?:ies|is|es|ed|ing|s|e|y)$/i, '') : plain
+  const stem =
+    plain.length > 4
+      ? plain.replace(/(?:(?<=\w{5})(?:ions?|ive)|ies|is|es|ed|ing|s|e|y)$/i, '')
+      : plain
   const spelling = stem
     .replace(/(?<=\w{4}a)[ct]$/, '[ct]')
     .replace(/(?<=\w{3}[iy])[sz]$/, '[sz]')
     .replace(/(?<=\w{2}o)ur$/, 'u?r')
     // anaemia, oestrogen
     .replace(/[ao]?e(?=[a-z]{2})/g, '[ao]?e')
-  return String.raw`(?<![a-z])${spelling}(?:s|is|es|ed|e|ing|y|ies|ly|al|ion|ions|r|er|ers)?(?![a-z])`
+  return String.raw`(?<![a-z])${spelling}(?:s|is|es|ed|e|ing|y|ies|ly|al|ions?|ive|r|er|ers)?(?![a-z])`
 }
