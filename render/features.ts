@@ -18,6 +18,10 @@ export const features: FeatureHooks = {
     const { usePdfStore } = await import('./reader/pdfStore')
     return usePdfStore().loadTranslateDictConfig()
   },
+  async sendUnsentAnnotations() {
+    const annotations = await import('./reader/annotations/annotationSender')
+    await annotations.sendUnsentAnnotations()
+  },
   async confirmLeaveWhenSyncing() {
     const writer = await import('./documents/leaveDocument')
     return writer.confirmLeaveWhenSyncing()

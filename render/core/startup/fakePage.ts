@@ -63,6 +63,7 @@ export function fakeFeatures() {
     loadDocuments: vi.fn(async () => {}),
     loadCitationStyles: vi.fn(async () => {}),
     loadTranslateDictConfig: vi.fn(async () => {}),
+    sendUnsentAnnotations: vi.fn(async () => {}),
     confirmLeaveWhenSyncing: vi.fn(async () => true),
     confirmLeaveWithPendingSuggestions: vi.fn(async () => true),
   } satisfies FeatureHooks

@@ -7,6 +7,8 @@ export interface FeatureHooks {
   loadCitationStyles(): Promise<void>
   /** Engines and languages of the full-text translation. */
   loadTranslateDictConfig(): Promise<unknown>
+  /** Sends what the user has marked in PDF files while the service could not be reached. */
+  sendUnsentAnnotations(): Promise<void>
   /** Saves what the open document still has; true when it may go, saved or given up by the user. */
   confirmLeaveWhenSyncing(): Promise<boolean>
   /** Asks before unanswered suggestions are lost; true lets the user leave the writer. */

@@ -25,8 +25,10 @@ export function useInitApp() {
    * The first navigation has settled who is signed in. The main process keeps one folder for all
    * windows, so a popup that knows no user must not change it.
    */
-  function createKnownUserFolder() {
-    if (currentSession().userInfo) createUserFolder()
+  function serveKnownUser() {
+    if (!currentSession().userInfo) return
+    createUserFolder()
+    void whenIdle(() => featureHooks().sendUnsentAnnotations())
   }
 
   /** Runs once in every window, while the loading view is shown. */
@@ -54,7 +56,7 @@ export function useInitApp() {
 
     followMainWindowCallbacks(router)
     installDocumentHandlers()
-    router.isReady().then(createKnownUserFolder, createKnownUserFolder)
+    router.isReady().then(serveKnownUser, serveKnownUser)
     followAppMenu(router)
     // Without a user the service would refuse; the sign-in loads it then.
     if (currentToken()) void featureHooks().loadTranslateDictConfig()

@@ -6,6 +6,7 @@ import { initializeDatabase } from '../database/databaseHolder'
 import { currentSession, type UserInfo } from '../session'
 import { atMost } from './atMost'
 import { featureHooks } from './featureHooks'
+import { whenIdle } from './whenIdle'
 
 interface SignIn {
   token: string
@@ -33,6 +34,7 @@ export function useLoginSuccess() {
       await loadUserData(await session.refreshUserInfo(), stillHolds)
       if (stillHolds()) {
         createUserFolder()
+        void whenIdle(() => featureHooks().sendUnsentAnnotations())
         await atMost(LIST_PATIENCE, featureHooks().loadCitationStyles())
       }
       if (!stillHolds()) throw new Error('登录已失效，请重新登录')

@@ -1,6 +1,6 @@
 import { pdfDB } from '../../core/database/databaseHolder'
 import { importKey, readEmbeddedAnnotations } from './embeddedAnnotations'
-import type { Annotations } from './useAnnotations'
+import type { StoredAnnotations } from './useStoredAnnotations'
 
 /**
  * Takes annotations of other programs over to the service, once for each file: afterwards they are the
@@ -8,7 +8,7 @@ import type { Annotations } from './useAnnotations'
  * draw them a second time. Needs the list that the service has.
  */
 export async function importEmbedded(
-  annotations: Annotations,
+  annotations: StoredAnnotations,
   bytes: Uint8Array,
 ): Promise<string[]> {
   const { id, hash_id } = annotations.file
@@ -22,7 +22,7 @@ export async function importEmbedded(
   const missing = embedded
     .map(({ annotation }) => annotation)
     .filter((annotation) => !ids.has(annotation.id) && !keys.has(importKey(annotation)))
-  if (!(await annotations.adopt(missing))) return []
+  await annotations.adopt(missing)
   const embeddedIds = embedded.map(({ fileId }) => fileId)
   await pdfDB.savePdfDocument({ document: { id, hash_id }, embeddedIds })
   return embeddedIds

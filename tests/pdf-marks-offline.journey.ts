@@ -1,0 +1,67 @@
+import type { FrameLocator, Page } from 'playwright-core'
+import { afterEach, expect, it } from 'vitest'
+import { startProgram, stopPrograms } from './harness/program'
+import { fetchToken } from './serviceAccount'
+
+afterEach(stopPrograms)
+
+async function openPaper(page: Page): Promise<FrameLocator> {
+  await page.getByRole('complementary').getByRole('listitem').first().hover()
+  await page.getByRole('button', { name: '打开附件' }).first().click()
+  const reader = page.frameLocator('web-view iframe')
+  await reader.getByText('Soil carbon after twenty years').first().waitFor()
+  return reader
+}
+
+it('keeps what is marked without the service, and brings it there later, also after a restart', async () => {
+  let program = await startProgram({ settings: { samplePaper: true } })
+  const { home, settings } = program
+  await program.signIn()
+  let reader = await openPaper(program.page)
+  const [hash] = /(?<=fileHash=)\w+/.exec(program.page.url())!
+
+  async function comments(): Promise<string[]> {
+    const token = await fetchToken(settings)
+    const address = `${settings.hosts.ai}/annotation/list?hash_id=${hash}&page=0`
+    const answer = await fetch(address, { headers: { AUT: token } })
+    const { data } = (await answer.json()) as { data: { annotations: StoredAnnotation[] } }
+    return data.annotations.map(({ content }) => content.comment).filter((text) => /^第/.test(text))
+  }
+
+  /** A word with a comment on it. */
+  async function note(word: string, comment: string) {
+    await reader
+      .getByText(word)
+      .first()
+      .dblclick({ position: { x: 10, y: 5 } })
+    await reader.getByRole('button', { name: '高亮并写评论' }).click()
+    await program.page.keyboard.type(comment)
+    await program.page.keyboard.press('Escape')
+  }
+  const notice = () => program.page.getByText('新的批注已存在本机')
+
+  await expect.poll(() => reader.getByRole('button', { name: /Compare with/ }).count()).toBe(1)
+  await program.services.stop()
+  await note('Fields that are no longer', '第一条')
+  await notice().waitFor()
+  await note('Both matter. A field', '第二条')
+  await program.services.start()
+  await notice().waitFor({ state: 'hidden' })
+  expect(await comments()).toEqual(['第一条', '第二条'])
+
+  await program.services.stop()
+  await note('Here we report', '第三条')
+  await notice().waitFor()
+  await program.stop()
+  program = await startProgram({ home })
+  // Once the program has found out who is signed in.
+  await expect.poll(comments, { timeout: 10_000 }).toEqual(['第一条', '第二条', '第三条'])
+  reader = await openPaper(program.page)
+  await reader.getByRole('button', { name: '侧边栏' }).click()
+  await reader.getByRole('button', { name: '批注', exact: true }).click()
+  await reader.getByRole('complementary').getByText('第三条').waitFor()
+})
+
+interface StoredAnnotation {
+  content: { comment: string }
+}
