@@ -78,3 +78,19 @@ it('leads from a question to a research by the plan that the user has made of th
   await page.goBack()
   await waitFor('the workspace', () => page.url().endsWith(`/job/${jobNo}`))
 })
+
+it('ends at once where there is nothing to read, and leads to questions with literature', async () => {
+  const { page, signIn } = await openInBrowser({ settings: { researchSeconds: 1 } })
+  await signIn()
+  await page.getByRole('button', { name: '深度研究', exact: true }).click()
+  const question = page.getByLabel('研究问题')
+  await question.fill('孕期补充维生素D对新生儿体重的影响')
+  await page.getByRole('button', { name: '开始研究' }).click()
+
+  const report = page.getByRole('article')
+  await report.getByText('没有找到关于孕期补充维生素D与新生儿体重的研究').waitFor()
+  const offered = report.getByRole('listitem').getByRole('link')
+  const text = await offered.first().innerText()
+  await offered.first().click()
+  await expect.poll(() => question.inputValue()).toBe(text)
+})

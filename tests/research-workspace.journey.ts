@@ -5,7 +5,7 @@ import { researchJobs } from './researchJobs'
 
 afterEach(stopPrograms)
 
-const QUESTION = '图神经网络能否提高分子性质预测的准确度？'
+const QUESTION = '图神经网络能否在标注很少时提高分子性质预测的准确度？'
 const OTHER_QUESTION = '低钠替代盐对高血压患者脑卒中风险有什么影响？'
 
 /** Without the times of day. */

@@ -1,4 +1,5 @@
-import { aspectsOf, demandsOf, subjectOf, type Aspect } from './aspects'
+import { aspectsOf, subjectOf, type Aspect } from './aspects'
+import { demandsOf } from './worksOnAll'
 import type { ReadSource } from './readSources'
 
 /** What an answer is composed from. */

@@ -29,43 +29,43 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>> {
   isExcluded: boolean
 }
 
-/** The things that a question names: the terms that the sample topics know, and all other words. */
+/** A term that the sample topics know, or any other word, where it stands. */
+type Thing = Pick<Term, 'text' | 'names'> & Partial<Term> & Pick<PlacedWord, 'start' | 'end'>
+
+/** The things that a question names. */
 export function aspectsOf(question: string): Aspect[] {
   const asked = withoutLimits(question)
-  const { found, rest } = findTerms(asked)
-  const terms = found.filter(({ term }) => wordsNamedIn(term).length)
-  const words = wholeWords(wordsNamedIn(rest)).map(({ text, ...place }) => ({
-    ...{ text: [text, text] as const, names: [text] },
-    ...place,
-  }))
-  const things: (PlacedThing & Partial<Term>)[] = [...terms, ...words].sort(
-    (one, other) => one.start - other.start,
-  )
-  const aspects = things.map((thing, index): Aspect => {
-    const { text, start, end, kind, topic } = thing
-    const cores = thing.names.map(coreOf)
-    const around = termsAround(cores)
-    const names = [...thing.names, ...cores, ...around.flatMap((term) => term.names)]
-    const pattern = patternOfNames([...new Set(names)])
-    const before = things[index - 1]?.end
-    const isJoined = before !== undefined && /^[ 的]?$/.test(asked.slice(before, start))
+  const things = thingsIn(asked)
+  return things.map((thing, index) => {
+    const { text, kind, start, end } = thing
+    const around = termsAround(thing.names)
+    const names = [...new Set([...thing.names, ...around.flatMap((term) => term.names)])]
+    const pattern = patternOfNames(names)
+    const before = things[index - 1]?.end ?? start
+    const isJoined = index > 0 && /^[ 的]?$/.test(asked.slice(before, start))
     return {
-      ...{ text, kind, pattern, isJoined },
-      topics: [...(topic ? [topic] : []), ...around.map((term) => term.topic)],
-      part: partOf(thing, around),
+      ...{ text, kind, pattern, isJoined, part: partOf(thing, around) },
+      topics: [thing, ...around].flatMap(({ topic }) => (topic ? [topic] : [])),
       written: asked.slice(isJoined ? before : start, end),
-      expression: [...new Set(names.map(phraseOf))].filter(Boolean).join(' OR '),
+      expression: names.map(phraseOf).filter(Boolean).join(' OR '),
       isExcluded: isDenied(asked, pattern),
     }
   })
-  const expressions = aspects.map(({ expression }) => expression)
-  return aspects.filter(({ expression }, index) => expressions.indexOf(expression) === index)
 }
 
-type PlacedThing = Pick<Term, 'text' | 'names'> & Pick<PlacedWord, 'start' | 'end'>
+function thingsIn(question: string): Thing[] {
+  const { found, rest } = findTerms(question)
+  const terms = found.filter(({ term }) => wordsNamedIn(term).length)
+  const words = wholeWords(wordsNamedIn(rest)).map(({ text, ...place }): Thing => ({
+    text: [text, text],
+    names: [text],
+    ...place,
+  }))
+  return [...terms, ...words].sort((one, other) => one.start - other.start)
+}
 
 /** 取栓 is a keyword, and a part of nothing but approaches: so it is one too. */
-function partOf({ part }: Partial<Term>, around: Term[]): TermPart | undefined {
+function partOf({ part }: Thing, around: Term[]): TermPart | undefined {
   if (part && part !== 'keyword') return part
   const parts = new Set(around.map((term) => term.part).filter((one) => one !== 'keyword'))
   return parts.size === 1 ? [...parts][0] : part
@@ -84,54 +84,10 @@ function wholeWords(words: PlacedWord[]): PlacedWord[] {
   return whole
 }
 
-/** Works on type 2 diabetes are about people with it. */
-const coreOf = (name: string): string =>
-  name.replace(/(?:患者|人群)$|^(?:people|patients|adults) (?:with|after) /, '')
-
 /** Whether the question asks for cases "without diabetes". */
 function isDenied(question: string, { source }: RegExp): boolean {
   const denial = String.raw`(?:(?<!有)没有|(?<!有)无|不伴|未患|without |non-?)(?:the )?`
   return new RegExp(`${denial}(?:${source})`, 'i').test(question)
-}
-
-/**
- * What a work has to speak of. Several approaches, outcomes or settings are compared: one of them is
- * enough for a single work.
- */
-export function demandsOf(aspects: Aspect[]): Aspect[][] {
-  const demands = new Map<string, Aspect[]>()
-  for (const aspect of aspects.filter(({ isExcluded }) => !isExcluded)) {
-    const { part, expression, isJoined } = aspect
-    const isCompared =
-      !isJoined && (part === 'approach' || part === 'subject' || part === 'setting')
-    const key = isCompared ? part : expression
-    demands.set(key, [...(demands.get(key) ?? []), aspect])
-  }
-  return [...demands.values()]
-}
-
-/** How much of what was asked a text speaks of, from 0 to 1. */
-export function coverage(aspects: Aspect[], text: string): number {
-  const demands = demandsOf(aspects)
-  const isExcluded = aspects.some((aspect) => aspect.isExcluded && aspect.pattern.test(text))
-  if (isExcluded || !demands.length) return 0
-  const met = demands.filter((demand) => demand.some(({ pattern }) => pattern.test(text)))
-  return met.length / demands.length
-}
-
-/**
- * A work counts only if it speaks of every thing that the question names. Where none speaks of one of the
- * things compared, none counts.
- */
-export function worksOnAll<Work>(
-  works: Work[],
-  aspects: Aspect[],
-  textOf: (work: Work) => string,
-): Work[] {
-  const whole = works.filter((work) => coverage(aspects, textOf(work)) === 1)
-  const isMissing = ({ pattern, isExcluded }: Aspect) =>
-    !isExcluded && !whole.some((work) => pattern.test(textOf(work)))
-  return aspects.some(isMissing) ? [] : whole
 }
 
 /** What a question is about, as running text: in its own words, unless they are of the other language. */

@@ -5,7 +5,8 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Catalogue, type Clause } from '../search/catalogue'
 import { languageOf } from '../writer-ai/sentences'
-import { aspectsOf, demandsOf, worksOnAll, type Aspect } from './aspects'
+import { aspectsOf, type Aspect } from './aspects'
+import { demandsOf, worksOnAll } from './worksOnAll'
 import { saysSomething } from './reading'
 import {
   articleSource,

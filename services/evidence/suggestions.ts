@@ -7,29 +7,19 @@ import { citedLimits, studiesAmong } from './citedText'
 import { say } from './wording'
 
 /** {M} is what acts, {P} what it acts on. */
-const frames: Record<Kind, Pair> = {
+const frames: Partial<Record<Kind, Pair>> = {
   method: ['How well does {M} work for {P}?', '{M}用于{P}的效果如何？'],
-  effect: ['How does {M} affect {P}?', '{M}对{P}有什么影响？'],
-  society: ['How does {M} affect {P}?', '{M}对{P}有什么影响？'],
   history: ['What do {M} tell of {P}?', '{M}反映了怎样的{P}？'],
-  clinical: ['How does {M} affect {P}?', '{M}对{P}有什么影响？'],
 }
+const effect: Pair = ['How does {M} affect {P}?', '{M}对{P}有什么影响？']
 
-interface Known {
-  approach: Pair
-  subject: Pair
-  topic: Pair
-  question: Pair
-}
-
-/** All questions that put together two things of one topic. */
-const known: Known[] = topics.flatMap(({ approaches, subjects, kind, name }) =>
+/** All pairs of two things of one topic, each of which makes a question. */
+const pairs = topics.flatMap(({ approaches, subjects, kind, name }) =>
   approaches.flatMap((approach) =>
-    subjects.map((subject) => {
-      const fill = (side: 0 | 1) =>
-        frames[kind][side].replace('{M}', approach[side]).replace('{P}', subject[side])
-      return { approach, subject, topic: name, question: [fill(0), fill(1)] as const }
-    }),
+    subjects.map((subject) => ({
+      frame: frames[kind] ?? effect,
+      parts: [approach, subject, name],
+    })),
   ),
 )
 
@@ -58,33 +48,28 @@ export function questionsNear(
   aspects: Aspect[],
   { hasAnswer, isAnswered = false, count, language = 'zh' }: Wishes,
 ): string[] {
-  const isWithin = ({ approach, subject }: Known) =>
-    [approach, subject].every((thing) => aspects.some(({ text }) => text === thing))
   const letters = new Set(subjectOf(aspects, 'zh').match(/\p{Script=Han}/gu))
-  const nearness = ({ approach, subject, topic }: Known) => {
-    const text = [...approach, ...subject].join('\n')
+  const nearness = (parts: Pair[]) => {
+    const text = parts.flat().join('\n')
     const named = aspects.filter(({ pattern }) => pattern.test(text)).length
-    const around = aspects.filter(({ pattern }) => pattern.test(topic.join('\n'))).length
     // 胃癌 is unknown, but 肺癌 is something like it.
-    const alike = [...letters].filter((letter) => (text + topic[1]).includes(letter)).length
-    return named * 3 + around * 2 + alike / (letters.size || 1)
+    return named * 3 + [...letters].filter((letter) => text.includes(letter)).length / letters.size
   }
-  let left = known
-    .filter((one) => !isAnswered || !isWithin(one))
-    .map((one) => ({ ...one, fit: nearness(one) }))
+  const isAsked = (thing: Pair) => aspects.some(({ text }) => text === thing)
+  let left = pairs
+    .filter(({ parts }) => !isAnswered || !parts.slice(0, 2).every(isAsked))
+    .map((pair) => ({ ...pair, fit: nearness(pair.parts) || 0 }))
   const chosen: string[] = []
   while (chosen.length < count && left.length) {
     const next = left.reduce((best, one) => (one.fit > best.fit ? one : best))
+    const [approach, subject] = next.parts.map((part) => say(part, language))
+    const question = say(next.frame, language).replace('{M}', approach).replace('{P}', subject)
     left = left.filter((one) => one !== next)
-    const question = say(next.question, language)
     if (!hasAnswer(question)) continue
     chosen.push(question)
     // The next one is about something else, if there is anything as near.
     for (const one of left) {
-      const shared = (['approach', 'subject', 'topic'] as const).filter(
-        (part) => one[part] === next[part],
-      )
-      one.fit -= shared.length / 2
+      one.fit -= one.parts.filter((part) => next.parts.includes(part)).length / 2
     }
   }
   return chosen

@@ -14,24 +14,19 @@ const offer = { zh: '下面的问题有文献可查：', en: 'There are works on
 
 /** Ends a research for which there is no literature with a short report, and with questions to ask instead. */
 export function reportNothing(dossier: Dossier, { literature, tell }: Work): void {
-  const { question, scope } = dossier
-  const language = scope.reportLang
-  const aspects = aspectsOf(question)
-  const countWorks = (asked = aspects) => literature.search(asked, noLimits).works.length
+  const language = dossier.scope.reportLang
+  const aspects = aspectsOf(dossier.question)
   const questions = questionsNear(aspects, {
-    hasAnswer: (near) => countWorks(aspectsOf(near)) >= GOOD_RESEARCH,
+    hasAnswer: (question) =>
+      literature.search(aspectsOf(question), noLimits).works.length >= GOOD_RESEARCH,
     count: 3,
     language,
   })
   const links = questions.map(
-    (near) => `[${near}](#/deep-research?question=${encodeURIComponent(near)})`,
+    (question) => `[${question}](#/deep-research?question=${encodeURIComponent(question)})`,
   )
-  const content = [
-    notice[language],
-    nothingFound(aspects, language, countWorks() > 0),
-    offer[language],
-    bullets(links),
-  ].join('\n\n')
+  const reason = nothingFound(aspects, language)
+  const content = [notice[language], reason, offer[language], bullets(links)].join('\n\n')
   dossier.report = {
     ...{ content, draft: content, version: 1, rejections: [], corrections: [] },
     foundNothing: true,
@@ -39,7 +34,7 @@ export function reportNothing(dossier: Dossier, { literature, tell }: Work): voi
   tell('activity', {
     agent: '编排',
     title: '没有可用的文献，研究到此结束',
-    detail: nothingFound(aspects, 'zh', countWorks() > 0),
+    detail: nothingFound(aspects),
   })
   tell('report.delta', { offset: 0, text: content })
 }

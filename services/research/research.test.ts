@@ -140,10 +140,10 @@ describe('a report', () => {
     expect(citedIn(report).length).toBeGreaterThan(5)
   })
 
-  it('says when only the chosen limits keep the literature out', async () => {
+  it('says that wider limits may find more', async () => {
     const jobNo = await begin(DIABETES, { yearFrom: 1990, yearTo: 1991 })
     await waitFor(jobNo, 'COMPLETED')
-    expect((await read<Report>(`/jobs/${jobNo}/report`)).content).toContain('所选范围内没有')
+    expect((await read<Report>(`/jobs/${jobNo}/report`)).content).toContain('放宽年份')
   })
 })
 

@@ -1,6 +1,7 @@
 import type { Pair } from '../data/topics/topic'
 import { findTerms } from '../search/question'
-import { demandsOf, type Aspect } from '../evidence/aspects'
+import type { Aspect } from '../evidence/aspects'
+import { demandsOf } from '../evidence/worksOnAll'
 import { partsOf } from '../evidence/parts'
 import {
   aspectsOfSubQuestion,

@@ -67,9 +67,7 @@ export const stages: Stage[] = [
       tell('activity', {
         agent: '问题分析',
         title: '拆出问题中的要点',
-        detail: aspects.length
-          ? aspects.map(describe).join('；')
-          : '没有认出具体的研究对象，将按整句检索',
+        detail: aspects.length ? aspects.map(describe).join('；') : '没有认出具体的研究对象',
       })
     },
   },

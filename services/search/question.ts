@@ -18,7 +18,6 @@ export interface Term {
 
 interface SoughtTerm extends Term {
   term: string
-  short: string
   pattern: RegExp
 }
 
@@ -26,16 +25,6 @@ interface FoundTerm extends SoughtTerm {
   start: number
   end: number
 }
-
-const segmenter = new Intl.Segmenter('zh', { granularity: 'word' })
-
-/** The first characters of its words, of which short names are made: 电力|价格 is 电价, and 心力衰竭 is 心衰. */
-const shortOf = (term: string): string =>
-  /\p{Script=Han}/u.test(term)
-    ? Array.from(segmenter.segment(term), ({ segment }) =>
-        segment.length === 4 ? segment[0] + segment[2] : segment[0],
-      ).join('')
-    : ''
 
 /** The terms of all topics with what names them in either language, the longest first. */
 const terms: SoughtTerm[] = topics
@@ -59,10 +48,13 @@ const terms: SoughtTerm[] = topics
       chinese,
       ...(otherNames.get(chinese) ?? []),
     ]
+    // Works on type 2 diabetes are about people with it.
+    const cores = names.map((name) =>
+      name.replace(/(?:患者|人群)$|^(?:people|patients|adults) (?:with|after) /, ''),
+    )
     return names.map((term) => ({
-      ...{ ...known, term, names },
+      ...{ ...known, term, names: [...new Set([...names, ...cores])] },
       pattern: patternOf(term),
-      short: shortOf(term),
     }))
   })
   .sort((one, other) => other.term.length - one.term.length)
@@ -90,12 +82,10 @@ export function findTerms(text: string): { found: FoundTerm[]; rest: string } {
   return { found: [...found.values()], rest }
 }
 
-/** The terms of which one of these names is a part or short for it: 肺癌 speaks of 癌, and 电价 is 电力价格. */
+/** The terms of which one of these names is a part: who speaks of lung cancer speaks of cancer. */
 export function termsAround(names: string[]): Term[] {
   const part = patternOfNames(names)
-  return terms.filter(
-    ({ term, short }) => part.test(term) || names.some((name) => short.includes(name)),
-  )
+  return terms.filter(({ term }) => part.test(term))
 }
 
 const inEitherLanguage = (names: string[]) => `(${names.map(phraseOf).join(' OR ')})`
