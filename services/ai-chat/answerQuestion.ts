@@ -42,8 +42,7 @@ function answerOnTerms(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most
     ...tableStatements(reply, inquiry, papers),
   ])
   if (!found.length) {
-    if (unknown.length || inquiry.hint) tellNothing(reply, unknown, papers)
-    else tellWhole(reply, papers, most)
+    tellNothing(reply, unknown.length ? unknown : inquiry.terms, papers)
     return
   }
   if (unknown.length) {

@@ -98,7 +98,7 @@ function definitionOf({ pattern }: Term): RegExp {
   const wordings = [
     `[(（]${name}[)）]`,
     name + meaning,
-    `(?:present|introduce|propose)s? ${name}`,
+    `(?:present|introduce|propose|call|name)(?:s|d|ed)? ${name}`,
     `提出了?${name}`,
   ]
   return new RegExp(wordings.join('|'), 'i')

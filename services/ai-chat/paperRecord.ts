@@ -34,6 +34,13 @@ const facts: Fact[] = [
     read: ({ source, publisher }) => textOf(source).trim() || textOf(publisher).trim(),
   },
   {
+    name: ['Affiliation', '作者单位'],
+    asked:
+      /作者\S{0,4}(?:来自|单位|机构|大学|学校|工作)|\baffiliat|\bwhere do the authors work\b|\b(?:which|what) (?:university|institut\w*)\b.*\bauthors?\b|\bauthors?\b.*\b(?:university|institut\w*)\b/i,
+    // Neither entries nor what is read of a PDF have it.
+    read: () => '',
+  },
+  {
     name: ['DOI', 'DOI'],
     asked: /\bdoi\b/i,
     read: ({ doi }) => textOf(doi).trim(),

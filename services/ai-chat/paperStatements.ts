@@ -156,7 +156,7 @@ function abstractWithoutHeading(sections: Section[], title: string): string {
     heading && heading !== title ? '' : paragraphs.filter(({ length }) => length > 300).join(' ')
   const begin = text.toLowerCase().indexOf(title.toLowerCase())
   const untitled = begin < 0 || begin > 100 ? text : text.slice(begin + title.length)
-  return untitled.replace(/^.{0,200}?\babstract\b[\s.:—–-]*/i, '').trim()
+  return untitled.replace(/^.{0,200}?(?:\babstract\b|摘\s*要)[\s.:：—–-]*/i, '').trim()
 }
 
 export const isAbstract = (heading: string): boolean => ABSTRACT.test(nameOf(heading))
