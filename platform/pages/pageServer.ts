@@ -7,6 +7,8 @@ import { writePageSettings, type Settings } from '../../settings'
 import { StartFailure } from '../../startFailure.mjs'
 
 const contentTypes: Record<string, string> = {
+  // The script that the reader's page is given.
+  '': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
   '.ftl': 'text/plain; charset=utf-8',
   '.gif': 'image/gif',
@@ -119,8 +121,7 @@ export class PageServer {
 
     response.setHeader('Content-Type', contentTypes[extname(file)] ?? 'application/octet-stream')
     response.setHeader('X-Content-Type-Options', 'nosniff')
-    const embedding = `frame-ancestors 'self' ${pageOrigin(this.settings)}`
-    response.setHeader('Content-Security-Policy', embedding)
+    response.setHeader('Content-Security-Policy', this.policy)
     if (extname(file) === '.html') return this.sendDocument(file, response)
 
     // The build names its assets after their content, so they never change.
@@ -134,6 +135,14 @@ export class PageServer {
     createReadStream(file)
       .on('error', () => response.destroy())
       .pipe(response)
+  }
+
+  /** Our pages run their own scripts alone, and stand in no other site's frame. */
+  private get policy(): string {
+    return [
+      "script-src 'self' 'wasm-unsafe-eval'",
+      `frame-ancestors 'self' ${pageOrigin(this.settings)}`,
+    ].join('; ')
   }
 
   private async sendDocument(file: string, response: ServerResponse): Promise<void> {

@@ -5,7 +5,6 @@ import { escapeMarkdown } from '../../core/text/escapeMarkdown'
 import { renderMarkdown } from '../../core/text/renderMarkdown'
 import { sanitizeHtml } from '../../core/text/sanitizeHtml'
 import type { Entry } from '../../entries/entry'
-import { replaceForeignPictures } from '../foreignPictures'
 import { readCitations, writeCitations } from '../citations/citations'
 
 /** What the store of citation styles offers for this. */
@@ -49,15 +48,7 @@ export function renderCitedText(markdown: string, entries: Entry[], citing: Citi
   const bibliography = cited.length
     ? citing.generateBibliography(cited, { title: BIBLIOGRAPHY_TITLE })
     : ''
-  return replaceForeignPictures(renderMarkdown(text), linkTo) + sanitizeHtml(bibliography)
-}
-
-/** The preview would load a picture of another site, and a file would not hold it. */
-function linkTo({ src, alt }: HTMLImageElement): Element {
-  const link = document.createElement('a')
-  link.href = src
-  link.textContent = alt || src
-  return link
+  return renderMarkdown(text) + sanitizeHtml(bibliography)
 }
 
 /** As a Markdown file, which also lists the works that are not cited. */

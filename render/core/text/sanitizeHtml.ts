@@ -1,4 +1,5 @@
 import DOMPurify, { type Config } from 'dompurify'
+import { linkToPicture, replaceForeignPictures, type PictureStandIn } from './foreignPictures'
 
 /*
  * The sanitiser needs a complete DOM: a test that shows its results begins with the line
@@ -49,8 +50,13 @@ inlinePurifier.addHook('uponSanitizeAttribute', (_element, attribute) => {
       : attribute.attrValue === 'text-red-600'
 })
 
-/** Formatting, tables, links and images stay; scripts, handlers, frames and forms go. */
-export const sanitizeHtml = (html: string): string => pagePurifier.sanitize(html, formatting)
+/**
+ * The guard through which all text from outside passes before it is HTML on a page. Formatting, tables, links
+ * and the program's own pictures stay; scripts, handlers, frames and forms go, and no other site is asked for
+ * anything.
+ */
+export const sanitizeHtml = (html: string, standIn: PictureStandIn = linkToPicture): string =>
+  replaceForeignPictures(pagePurifier.sanitize(html, formatting), standIn)
 
 /** For a line of text from a service: only inline formatting and query highlights stay. */
 export const sanitizeInlineHtml = (text: string | null | undefined): string =>

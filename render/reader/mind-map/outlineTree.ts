@@ -1,6 +1,5 @@
 import { withChips } from '../../answers/citations/citationChips'
 import { readOutline } from '../../answers/citations/citations'
-import { replaceForeignPictures } from '../../answers/foreignPictures'
 import { renderMarkdown } from '../../core/text/renderMarkdown'
 
 /** A node of the map with its content as HTML. */
@@ -22,7 +21,7 @@ export function outlineTree(outline: string, passages: unknown[]): OutlineNode {
   const [settings = ''] = /^---\r?\n[^]*?\r?\n---\r?\n/.exec(outline) ?? []
   const text = withPassageChips(outline.slice(settings.length), passages)
   const page = document.createElement('template')
-  page.innerHTML = renderMarkdown(text, withoutForeignPictures)
+  page.innerHTML = renderMarkdown(text, { standIn: nameOfPicture })
 
   const root: OutlineNode = { content: '', children: [] }
   const branch = [{ level: 0, node: root }]
@@ -72,9 +71,9 @@ export function withPassageChips(outline: string, passages: unknown[]): string {
   return withChips({ ...cited, pieces }, ({ number }) => `[${number}]`)
 }
 
-export const withoutForeignPictures = (html: string): string =>
-  replaceForeignPictures(html, ({ alt }) => {
-    const text = document.createElement('span')
-    text.textContent = alt || '图片'
-    return text
-  })
+/** A map has no room for pictures of other sites, not even for their links. */
+export function nameOfPicture({ alt }: HTMLImageElement): Element {
+  const text = document.createElement('span')
+  text.textContent = alt || '图片'
+  return text
+}

@@ -50,9 +50,10 @@ const hasStructure = (html: string): boolean =>
 const isInCode = ({ selection }: EditorState): boolean =>
   Boolean(selection.$from.parent.type.spec.code)
 
-/** In a document of its own, where no picture is loaded. */
+/** What the user pastes keeps its pictures. */
 function readBlocks(markdown: string): HTMLElement {
-  const { body } = new DOMParser().parseFromString(markdownToHtml(markdown), 'text/html')
+  const html = markdownToHtml(markdown, () => undefined)
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
   liftDisplayFormulas(body)
   return body
 }

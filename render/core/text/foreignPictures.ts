@@ -1,18 +1,17 @@
-import { globalConfig } from '../core/config/globalConfig'
+import { globalConfig } from '../config/globalConfig'
 
 /** What else loads a file from elsewhere as soon as it is drawn. */
 const MEDIA = 'video, audio, source, track'
 const LOADS = /<(?:img|video|audio|source|track)\b|\bbackground=/i
 
+/** What stands in the place of a picture that another site holds; nothing where it may be loaded. */
+export type PictureStandIn = (picture: HTMLImageElement) => Element | undefined
+
 /**
- * Puts something else in place of the pictures that other sites hold. A generated text repeats what its
- * sources say, and the address of a picture that it shows can tell its site what the user has asked.
+ * Puts something else in place of the pictures that other sites hold. A text repeats what its sources say,
+ * and the address of a picture that it shows can tell its site who reads what.
  */
-export function replaceForeignPictures(
-  html: string,
-  /** Nothing where the picture may be shown. */
-  standIn: (picture: HTMLImageElement) => Element | undefined,
-): string {
+export function replaceForeignPictures(html: string, standIn: PictureStandIn): string {
   if (!LOADS.test(html)) return html
   // In a document of its own nothing is loaded.
   const { body } = new DOMParser().parseFromString(html, 'text/html')
@@ -24,6 +23,14 @@ export function replaceForeignPictures(
     if (other) picture.replaceWith(other)
   }
   return body.innerHTML
+}
+
+/** The user may follow it. */
+export function linkToPicture({ src, alt }: HTMLImageElement): Element {
+  const link = document.createElement('a')
+  link.href = src
+  link.textContent = alt || src
+  return link
 }
 
 /** Which site a picture comes from. */
