@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
@@ -14,6 +14,7 @@ beforeAll(async () => {
     response.setHeader('Content-Type', 'text/html')
     if (request.url === '/alone') response.setHeader('X-Frame-Options', 'DENY')
     response.end(`<input id="aut" value="token of ${request.url}">
+      <button onclick="top.location = '/elsewhere'">离开</button>
       <script>kelvora.ipcRenderer.sendToHost('onReady', { path: location.pathname })</script>`)
   })
   await new Promise<void>((resolve) => site.listen(0, '127.0.0.1', resolve))
@@ -53,6 +54,26 @@ it.each([
   await waitFor('the windows', () => program.windows().length === windows)
   await program.page.evaluate(() => document.querySelector('web-view')?.remove())
   await waitFor('the view to be gone', () => program.windows().length === 1)
+})
+
+it('keeps its window when an embedded page would put another one there', async () => {
+  const { page } = await startProgram()
+  const signIn = page.getByRole('button', { name: '立即登录' })
+  await signIn.waitFor()
+  const button = await page.evaluate(async (src) => {
+    const view = document.createElement('web-view') as WebViewElement
+    const ready = new Promise((resolve) => view.addEventListener('dom-ready', resolve))
+    view.src = src
+    document.body.prepend(view)
+    await ready
+    const { x, y } = view.getBoundingClientRect()
+    const place = await view.executeJavaScript(`document.querySelector('button').offsetLeft`)
+    return { x: x + Number(place) + 10, y: y + 15 }
+  }, `${siteAddress}/framed`)
+  await page.mouse.click(button.x, button.y)
+  await page.waitForTimeout(500)
+  expect(new URL(page.url()).host).toContain('app.localhost')
+  expect(await signIn.isVisible()).toBe(true)
 })
 
 it('misses nothing when a web view goes while its page is on the way', async () => {
@@ -149,6 +170,16 @@ it('edits through the context menu, copies pictures, saves and shows files where
   await page.getByRole('button', { name: '保存' }).click()
   expect(await saved).toBe(join(program.home, '报告.md'))
   expect(readFileSync(join(program.home, '报告.md'), 'utf8')).toBe('A')
+  const unasked = await page.evaluate(
+    (filePath) =>
+      window.kelvora!.ipcRenderer.invoke('save-arraybuffer-to-file', {
+        filePath,
+        data: new Uint8Array([66]),
+      }),
+    join(program.home, '.profile'),
+  )
+  expect(unasked).toEqual({ success: false, message: '请先选择保存位置' })
+  expect(existsSync(join(program.home, '.profile'))).toBe(false)
 
   const shown = await page.evaluate(
     (paths) =>

@@ -1,17 +1,24 @@
 import { dialog } from '../../platform/dialog'
+import type { WebContents } from '../../platform/webContents'
 import { errorText } from '../errorText'
 import { handle } from '../messages'
 import { writeWhole } from './writeWhole'
 
-/** Lets pages save a file where the user wants it. */
+/** Lets pages save a file where the user wants it, and nowhere else. */
 export function handleSavedFiles(): void {
-  handle('show-save-dialog', async (_event, options) => {
+  /** The paths that the user has chosen in each window. */
+  const chosen = new WeakMap<WebContents, Set<string>>()
+
+  handle('show-save-dialog', async ({ sender }, options) => {
     const { canceled, filePath } = await dialog.showSaveDialog(options)
-    return canceled ? '' : filePath
+    if (canceled) return ''
+    chosen.set(sender, (chosen.get(sender) ?? new Set()).add(filePath))
+    return filePath
   })
 
-  handle('save-arraybuffer-to-file', async (_event, { filePath, data }) => {
+  handle('save-arraybuffer-to-file', async ({ sender }, { filePath, data }) => {
     try {
+      if (!chosen.get(sender)?.has(filePath)) throw new Error('请先选择保存位置')
       await writeWhole(filePath, data)
       return { success: true, message: '文件保存成功' }
     } catch (error) {

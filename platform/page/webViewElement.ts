@@ -13,6 +13,17 @@ const style = `
   }
 `
 
+/** All that a page may do, except put another one in the place of the whole window. */
+const EMBEDDED_RIGHTS = [
+  'allow-downloads',
+  'allow-forms',
+  'allow-modals',
+  'allow-popups',
+  'allow-popups-to-escape-sandbox',
+  'allow-same-origin',
+  'allow-scripts',
+]
+
 /** Makes `<web-view>` known to the page. */
 export function defineWebView(pageEnd: PageEnd): void {
   const views = new Map<string, EmbeddedView>()
@@ -37,6 +48,7 @@ export function defineWebView(pageEnd: PageEnd): void {
       const frame = document.createElement('iframe')
       frame.name = `web-view-${crypto.randomUUID()}`
       frame.allow = this.getAttribute('allow') ?? ''
+      frame.sandbox.add(...EMBEDDED_RIGHTS)
       this.frame = frame
       this.replaceChildren(frame)
       views.set(frame.name, this)

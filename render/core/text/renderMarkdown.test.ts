@@ -22,6 +22,11 @@ const hostile = [
   '<form action="https://example.org"><input name="a"><button>b</button></form>',
   '<style>body { display: none }</style>',
   '<p style="position: fixed; inset: 0; background-color: url(https://example.org)">x</p>',
+  '![x](https://example.org/x.png)',
+  '<img src="//example.org/x.png" srcset="https://example.org/y.png 2x">',
+  '<picture><source srcset="https://example.org/x.png"><img></picture>',
+  '<video src="https://example.org/x" poster="https://example.org/x.png"></video>',
+  '<table background="https://example.org/x.png"><tr><td background="//example.org/x">x</td></tr></table>',
   '<math><mtext><table><mglyph><style><img src="x" onerror="alert(1)"></style></mglyph></table></mtext></math>',
   '<span data-tex="%3Cimg%20src%3Dx%20onerror%3Dalert(1)%3E" data-tex-mode="inline"></span>',
   '<a title=\'<span data-tex="x" data-tex-mode="inline"></span>\' href="https://example.org">x</a>',
@@ -40,6 +45,8 @@ function expectHarmless(page: HTMLElement) {
     }
   }
   expect(page.querySelector('[onerror], [onclick], [href^="javascript"]')).toBeNull()
+  // Nothing is asked of another site before the user follows a link.
+  expect(page.querySelector('[src*="//"], [srcset], [poster], [background]')).toBeNull()
 }
 
 describe('text from outside', () => {
