@@ -28,7 +28,7 @@ it('leads from a question to a research by the plan that the user has made of th
 
   await services.stop()
   await button('开始研究').click()
-  await page.getByRole('alert').getByText('请求失败').waitFor()
+  await page.getByRole('alert').getByText('网络连接失败，请稍后重试').waitFor()
   await services.start()
   await button('开始研究').dblclick()
 

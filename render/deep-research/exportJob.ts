@@ -1,7 +1,7 @@
 import { globalConfig } from '../core/config/globalConfig'
 import { readDownload } from '../core/files/readDownload'
 import { handleError, myFetch } from '../core/http/myFetch'
-import type { ResponseEnvelope } from '../core/http/types'
+import { NO_CONNECTION_MESSAGE, type ResponseEnvelope } from '../core/http/types'
 import { currentToken } from '../core/session'
 import { pathOfJob } from './researchRequests'
 
@@ -35,7 +35,7 @@ export async function exportJob(
   const path = `${pathOfJob(jobNo) + globalConfig.deepResearchExport}/${encodeURIComponent(format)}`
   const token = currentToken()
   const response = await myFetch(globalConfig.deepResearchHost + path, { binary: true })
-  if (response.status === 0) throw new Error('网络连接失败，请稍后重试')
+  if (response.status === 0) throw new Error(NO_CONNECTION_MESSAGE)
 
   const failure = await readFailure(response)
   if (failure) {

@@ -83,7 +83,6 @@ export function useConversation() {
     const end = await run(async (signal) => {
       const response = await request(signal)
       signal.throwIfAborted()
-      if (response.status === 0) throw new Error('网络连接失败，请稍后重试')
       for await (const line of readAnswer(response, signal)) applyLine(answer, line)
     })
     const failure = end.how === 'failed' ? end.message || '生成失败，请重试' : undefined

@@ -192,7 +192,6 @@ export function useChat(pdf: ChatDocument) {
         signal,
       })
       signal.throwIfAborted()
-      if (response.status === 0) throw new Error('网络连接失败，请稍后重试')
       for await (const line of readAnswer(response, signal)) {
         if (line.type === 'step') {
           stepMessage.value = (line.value as { message?: string } | null)?.message ?? ''

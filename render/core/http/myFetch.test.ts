@@ -137,7 +137,9 @@ it('a request that never arrives reads as code 601, stays signed in and is logge
   const raw = await myFetch(address, { stream: true })
   expect([raw.ok, raw.status, raw.body]).toEqual([true, 0, null])
   expect(await raw.json()).toEqual(failure)
-  await expect(myFetch(address, { throwOnCodeError: true })).rejects.toThrow('请求失败')
+  await expect(myFetch(address, { throwOnCodeError: true })).rejects.toThrow(
+    '网络连接失败，请稍后重试',
+  )
 
   expect(session.clearUserData).not.toHaveBeenCalled()
   const log = vi.mocked(console.error).mock.calls.join()

@@ -1,6 +1,12 @@
 import { currentSession, currentToken, openSignInPage } from '../session'
 import { getAddAuthHeader, takesAppId } from './hostHeaders'
-import { NO_CONNECTION, UNREADABLE_ANSWER, type FetchOptions, type ResponseEnvelope } from './types'
+import {
+  NO_CONNECTION,
+  NO_CONNECTION_MESSAGE,
+  UNREADABLE_ANSWER,
+  type FetchOptions,
+  type ResponseEnvelope,
+} from './types'
 
 /**
  * The page's one HTTP client. Answers the parsed envelope (or the plain record or list that some
@@ -111,7 +117,8 @@ async function readAnswer(
 
   if (answer.code) {
     handleError({ code: answer.code, msg: answer.msg ?? '' }, options, sentToken)
-    if (options.throwOnCodeError) throw new Error(answer.msg || answer.message || '请求失败')
+    const unexplained = answer.code === NO_CONNECTION ? NO_CONNECTION_MESSAGE : '请求失败'
+    if (options.throwOnCodeError) throw new Error(answer.msg || answer.message || unexplained)
   }
   return answer
 }

@@ -2,6 +2,8 @@
 export const UNREADABLE_ANSWER = 500
 /** The code that stands for a request which reached no service. */
 export const NO_CONNECTION = 601
+/** What the user reads about it. */
+export const NO_CONNECTION_MESSAGE = '网络连接失败，请稍后重试'
 
 /** The answer of the services. The payload is only there when `code` is 0. */
 export interface ResponseEnvelope<T = unknown> {

@@ -1,4 +1,4 @@
-import type { ResponseEnvelope } from '../http/types'
+import { NO_CONNECTION_MESSAGE, type ResponseEnvelope } from '../http/types'
 import type { StreamReader } from './lines'
 import { parseSseEvent } from './sseEvent'
 
@@ -72,6 +72,7 @@ function failureOf(record: ErrorRecord, code: unknown): StreamCheckResult | unde
 }
 
 async function httpErrorMessage(response: Response): Promise<string> {
+  if (response.status === 0) return NO_CONNECTION_MESSAGE
   const message = `请求失败(${response.status})`
   try {
     const answer = (await response.json()) as ErrorRecord | null
