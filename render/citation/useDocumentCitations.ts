@@ -219,7 +219,8 @@ export function useDocumentCitations(
       // Should the page close before the library has the work, the text is all that knows of it.
       entryData: isInLibrary(entry) ? getCitationEntryData(entry) : { ...entry, abstract: '' },
     }
-    editor.commands.insertCitation(attributes)
+    // Behind selected words, never in their place.
+    editor.chain().setTextSelection(editor.state.selection.to).insertCitation(attributes).run()
     // Undo takes back what is written next without the citation.
     editor.view.dispatch(closeHistory(editor.state.tr))
     return citationNodeId
@@ -292,7 +293,9 @@ export function useDocumentCitations(
       return
     }
     const record = works.value.byEntryId.get(entryId)?.bibliographyId
-    editor.view.dispatch(withoutWork(editor.state, pos, entryId))
+    const dataOf = (id: number) =>
+      getCitationEntryData(works.value.byEntryId.get(id)?.entry ?? { id })
+    editor.view.dispatch(withoutWork(editor.state, pos, entryId, dataOf))
     const isDeleted = await deleteRecords(
       document.id,
       new Set(record === undefined ? [] : [record]),

@@ -8,6 +8,7 @@ export function usePassageTranslation(passage: () => string) {
   const translation = ref('')
   const isTranslating = ref(false)
   const isShown = ref(false)
+  let isWhole = false
   const latest = useLatest()
 
   const canTranslate = computed(() => isEnglish(passage()))
@@ -18,15 +19,16 @@ export function usePassageTranslation(passage: () => string) {
 
   async function toggle(): Promise<void> {
     isShown.value = !isShown.value
-    if (!isShown.value || translation.value) return
+    if (!isShown.value || isWhole) return
     const signal = latest.start()
     isTranslating.value = true
     try {
       await createTranslateStreamRunner(passage(), { signal })((text) => {
         if (!signal.aborted) translation.value = text
       })
+      isWhole = true
     } catch (error) {
-      // What has arrived stays.
+      // What has arrived stays until it is asked for again.
       if (!signal.aborted) console.error('翻译引用内容失败:', error)
     }
     isTranslating.value = false

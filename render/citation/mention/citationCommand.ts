@@ -55,11 +55,28 @@ function findTrigger({ $position }: { $position: ResolvedPos }): SuggestionMatch
   return { range: { from: $position.pos - text.length, to: $position.pos }, query, text }
 }
 
-/** What to write at the caret to open the menu. */
-export const citationTrigger = ({ state }: Editor): string =>
-  ADDRESS.test(state.selection.$from.nodeBefore?.text ?? '') ? ' @' : '@'
-
 const pluginKey = new PluginKey('citation-mention-suggestion')
+
+/** Opens the menu at the caret. The "@" that this takes goes again when nothing is chosen. */
+export function openCitationMenu(editor: Editor): void {
+  const isBehindAddress = ADDRESS.test(editor.state.selection.$from.nodeBefore?.text ?? '')
+  const trigger = isBehindAddress ? ' @' : '@'
+  let start = editor.state.selection.from
+  let query: string | null = ''
+  editor.chain().focus().insertContent(trigger).run()
+
+  editor.on('transaction', function clear({ transaction }) {
+    start = transaction.mapping.map(start, -1)
+    const menu = pluginKey.getState(editor.state) as { active: boolean; query: string | null }
+    if (menu.active) return void (query = menu.query)
+    editor.off('transaction', clear)
+    // What was looked for may be meant as text.
+    if (query) return
+    const end = Math.min(start + trigger.length, editor.state.doc.content.size)
+    if (editor.state.doc.textBetween(start, end) !== trigger) return
+    queueMicrotask(() => editor.commands.deleteRange({ from: start, to: end }))
+  })
+}
 
 /** An "@" in the text offers works to cite. */
 export const CitationCommand = () =>

@@ -1,5 +1,12 @@
 import { Extension } from '@tiptap/core'
-import { Plugin, TextSelection, type Transaction } from '@tiptap/pm/state'
+import {
+  AllSelection,
+  Plugin,
+  TextSelection,
+  type EditorState,
+  type Selection,
+  type Transaction,
+} from '@tiptap/pm/state'
 import type { EditorView } from '@tiptap/pm/view'
 import { Editor, type JSONContent } from '@tiptap/vue-3'
 import { onBeforeUnmount, onMounted } from 'vue'
@@ -110,16 +117,11 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   }
 
   function handleEditorKeydown(view: EditorView, event: KeyboardEvent): boolean {
-    const { selection } = view.state
-    const { $from } = selection
     const isModified = event.ctrlKey || event.metaKey
-    if (isModified && event.key === 'a' && $from.parent.type.spec.code) {
-      view.dispatch(
-        view.state.tr.setSelection(
-          TextSelection.create(view.state.doc, $from.start(), $from.end()),
-        ),
-      )
-      return true
+    if (isModified && event.key === 'a') {
+      const all = wholeSelection(view.state)
+      if (all) view.dispatch(view.state.tr.setSelection(all))
+      return Boolean(all)
     }
     if (!leavesUpwards(view, event)) return false
     documents.focusTitleEditorEnd()
@@ -156,6 +158,14 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   })
 
   return { editor, saveDocument: saving.saveDocument, focusFirstParagraph }
+}
+
+/** What the key for everything selects: the code around the caret, or the document where that is not all text. */
+function wholeSelection({ selection: { $from }, doc }: EditorState): Selection | undefined {
+  if ($from.parent.type.spec.code) return TextSelection.create(doc, $from.start(), $from.end())
+  // A selection of text would end where a table begins.
+  const hasTable = doc.children.some(({ type }) => type.name === 'table')
+  return hasTable ? new AllSelection(doc) : undefined
 }
 
 /** ArrowUp in the first line and ArrowLeft at the very start lead to the title. */

@@ -43,12 +43,19 @@ it('changes the kind of a block', () => {
 it.each([
   ['结果一致', '结果一致@'],
   ['as shown', 'as shown @'],
-])('opens the menu of citations behind %j', (text, asking) => {
+])('opens the menu of citations behind %j', async (text, asking) => {
   const editor = new Editor({ extensions: createWriterExtensions(), content: `<p>${text}</p>` })
   editor.commands.setTextSelection(text.length + 1)
   createToolbarItems(editor).citing!.command()
   expect(editor.getText()).toBe(asking)
   expect(editor.view.dom.querySelector('.suggestion')?.textContent).toBe('@')
+
+  // Nobody wants it any more.
+  editor.view.someProp('handleKeyDown', (handle) =>
+    handle(editor.view, new KeyboardEvent('keydown', { key: 'Escape' })),
+  )
+  await Promise.resolve()
+  expect(editor.getText()).toBe(text)
 })
 
 it('makes a formula of the selected text, and asks for one where there is none', () => {

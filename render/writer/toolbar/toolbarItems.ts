@@ -11,7 +11,7 @@ import type { ChainedCommands, Editor } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
 import { TextSelection } from '@tiptap/pm/state'
 import type { Component } from 'vue'
-import { citationTrigger } from '../../citation/mention/citationCommand'
+import { openCitationMenu } from '../../citation/mention/citationCommand'
 import {
   canApplyKind,
   insertedKinds,
@@ -82,7 +82,7 @@ export function createToolbarItems(editor: Editor) {
     ? {
         icon: AtSign,
         label: '引用',
-        command: run((chain) => chain.insertContent(citationTrigger(editor))),
+        command: () => openCitationMenu(editor),
       }
     : undefined
 
