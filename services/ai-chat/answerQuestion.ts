@@ -42,7 +42,7 @@ function answerOnTerms(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most
     ...tableStatements(reply, inquiry, papers),
   ])
   if (!found.length) {
-    tellNothing(reply, unknown.length ? unknown : inquiry.terms, papers)
+    tellNothing(reply, unknown, papers)
     return
   }
   if (unknown.length) {
@@ -85,7 +85,8 @@ function tellNothing(reply: ReplyText, unknown: Term[], papers: Paper[]) {
   }
   const treated = papers.slice(0, MOST_TREATED).flatMap((paper) => {
     const abstract = paper.statements.filter(({ heading }) => isAbstract(heading))
-    const telling = [abstract.toSorted(byWeight), bestOf(paper, 'aim'), paper.statements]
+    const aims = bestOf(paper, 'aim')
+    const telling = [aims.filter((aim) => abstract.includes(aim)), abstract, aims, paper.statements]
     return telling.flat().slice(0, 1)
   })
   reply.add(['What they do speak of:', '文献谈的是：'])

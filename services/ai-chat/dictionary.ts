@@ -99,11 +99,12 @@ function englishFor(word: string): Meaning {
   // What the dictionary lacks is often a word with an ending: 污染物, 准确性.
   if (!known.length && !senses.length && word.length > 2) return englishFor(word.slice(0, -1))
   const texts = senses.map(({ text }) => text)
-  const things = senses.filter(({ isAction }) => !isAction).map(({ text }) => text)
-  // Papers shorten what two characters say: 化肥 is "chemical fertilizer".
-  const heads = word.length === 2 ? things.map((text) => text.replace(/^.* /, '')) : []
+  // Two characters mostly stand for two words, of which a paper may use one: 化肥, 孕妇.
+  const parts = senses
+    .filter(({ isAction }) => word.length === 2 && !isAction)
+    .flatMap(({ text }) => text.split(' ').filter((part) => part.length > 3))
   return {
-    names: [...new Set([...known.flatMap(({ english }) => english), ...texts, ...heads])],
+    names: [...new Set([...known.flatMap(({ english }) => english), ...texts, ...parts])],
     isAction: !known.length && senses.length > 0 && senses.every(({ isAction }) => isAction),
   }
 }

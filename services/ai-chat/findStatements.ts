@@ -29,18 +29,24 @@ export function findStatements(
   const isKnown = ({ pattern }: Term) =>
     statements.some(({ text, heading }) => pattern.test(text) || pattern.test(heading))
   const known = terms.filter(isKnown)
-  const named = subjectsOf(terms)
-  const subjects = named.filter((term) => known.includes(term))
-  const unknown = named.filter((term) => !known.includes(term))
-  // The little that is left of a question says nothing about it.
-  if (unknown.length > subjects.length) return { found: [], unknown, isApart: false }
   const { hint } = wanted
-  if (!subjects.length && hint) {
+  const isOpen = terms.every(
+    ({ kind }) => kind === 'vague' || (hint?.isNeeded && kind === 'action'),
+  )
+  // "Where was it done?" names nothing, and is answered by its kind of sentence alone.
+  if (hint && isOpen) {
     const telling = statements.filter(({ text }) => hint.isIn(text))
     const found = known.length
       ? rankStatements({ terms: known, ...wanted }, telling, 0)
       : telling.toSorted((one, other) => other.weight - one.weight)
-    return { found, unknown, isApart: false }
+    return { found, unknown: [], isApart: false }
+  }
+  const named = subjectsOf(terms)
+  const subjects = named.filter((term) => known.includes(term))
+  const unknown = named.filter((term) => !known.includes(term))
+  // The little that is left of a question says nothing about it.
+  if (!known.length || unknown.length > subjects.length) {
+    return { found: [], unknown, isApart: false }
   }
   const found = rankStatements({ terms: known, ...wanted }, statements)
   // What the whole paper is about goes without saying.

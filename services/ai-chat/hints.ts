@@ -25,16 +25,24 @@ const hints: [RegExp, RegExp][] = [
     /[$€£¥]|\b(?:USD|EUR|cost|price)|[\d万]元/i,
   ],
   [
+    /(?:在哪|哪里|哪儿)(?:里|儿)?(?:可以|能|能够)?(?:下载|获取|找到|得到)|公开|开源|\bwhere can\b|\bavailab(?:le|ility)\b/i,
+    /https?:|\bavailable (?:at|from|on|in|upon|under|via)\b|downloaded from|\b(?:repository|github|zenodo|dryad)\b|下载|获取|开源/i,
+  ],
+  [
+    /哪里|哪儿|何处|哪(?:个|座|所)(?:城市|国家|地区|地方|省|医院|学校)|\bwhere\b|\b(?:which|what) (?:city|country|region|hospital|place|school)\b/i,
+    new RegExp(
+      String.raw`\b(?:located|situated|conducted|based|carried out|took place|sites?) (?:in|at|on) (?:the )?\p{Lu}|位于|地处|[省市县](?=[^\p{Script=Han}]|的|某)|${countryPattern}`,
+      'u',
+    ),
+  ],
+  [
     // Both are also what the sentences speak of.
     /(?=数据)|(?=\bdata\b|\bdata ?sets?)/i,
     /使用了?.{0,12}数据|\b(?:data ?sets?|(?:data|samples?) (?:\w+ )?(?:were|was|come|came|consists?|contains?)|(?:us(?:e|ed|ing)|with|analy[sz]ed) (?:\w+ ){0,3}data|data from|collected|obtained from|taken from)\b|数据(?:来自|来源|集)|样本/i,
   ],
   [
-    /哪里|哪儿|何处|哪个(?:城市|国家|地区|地方|省|医院|学校)|\bwhere\b|\b(?:which|what) (?:city|country|region|hospital|place|school)\b/i,
-    new RegExp(
-      String.raw`\b(?:located|situated|conducted|based|carried out|took place|sites?) (?:in|at|on) (?:the )?\p{Lu}|位于|地处|[省市县](?=[^\p{Script=Han}]|的|某)|${countryPattern}`,
-      'u',
-    ),
+    /用了?(?:什么|哪[种个款]?)(?!数据)/i,
+    /使用|采用|利用|借助|运用|通过|\bus(?:e|ed|ing)\b|\b(?:implemented|performed|written) (?:in|with)\b/i,
   ],
   [
     /哪些|哪几[个种类项]?|\b(?:which|what) (?=(?:\w+ ){0,4}\w+s (?:were|are|did|do|have|does)\b)/iu,
@@ -105,7 +113,7 @@ function definitionOf({ pattern }: Term): RegExp {
 }
 
 const people =
-  /(?:participant|patient|respondent|adult|individual|subject|student|interviewee|volunteer|women|men|children|people|person)s?\b|\bn\s*=|[名位例]|患者|学生|受试者|参与者|被试|受访者/gi
+  /(?:participant|patient|respondent|adult|individual|subject|student|interviewee|volunteer|women|men|children|people|person)s?\b|\b(?:recruited|enrolled|included|surveyed|interviewed)\b|招募|纳入|\bn\s*=|[名位例]|患者|学生|受试者|参与者|被试|受访者/gi
 /** People are counted under many names, and samples mostly consist of them. */
 const asksForPeople =
   /人|参与者|受试者|被试|样本|sample size|participants?|people|subjects?|respondents?/i

@@ -80,7 +80,9 @@ function wordsOf({ text: name, start, end }: PlacedWord, text: string): string[]
 
 function termOf(name: string, isVague = false): Term {
   const { names, isAction } = meaningOf(name)
-  const all = [name, ...names]
+  // Chinese papers may have their own word for the "congestion" of traffic.
+  const last = /^[\w-]+ ([\w-]+)$/.exec(name)?.[1]
+  const all = [name, ...names, ...(last ? meaningOf(last).names : [])]
   return {
     name,
     pattern: new RegExp(all.map(wordPattern).join('|'), 'i'),

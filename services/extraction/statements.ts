@@ -41,15 +41,13 @@ export function statementsOf(paragraph: string): Statement[] {
 /** No run-in heading, no half of a sentence, and no number that would seem to point to a passage. */
 const isWhole = (text: string): boolean =>
   /^\p{Lu}.{25,400}[.!]$|^[\p{L}\p{N}“《].{7,200}[。！]$/u.test(text) &&
-  !/^(?:key ?words|关键词)|\[\d|https?:|\b(?:eqns?|eqs?|figs?|e\.g|i\.e|i|e|sect?)\.$/i.test(
-    text,
-  ) &&
+  !/^(?:key ?words|关键词)|\[\d|\b(?:eqns?|eqs?|figs?|e\.g|i\.e|i|e|sect?)\.$/i.test(text) &&
   !entryOfList.test(text) &&
   isProse(text)
 
 /** "Mills A, Lee K: …", as lists of references begin, and what journals print about the paper itself. */
 const entryOfList =
-  /^(?:\p{Lu}[\p{L}’'-]+(?: [\p{L}’'-]+)? \p{Lu}{1,3}(?:, |: )){2}|^\p{Lu}[\p{L}’'-]+ \p{Lu}{1,3}, et al|^Cite this/u
+  /^(?:\p{Lu}[\p{L}’'-]+(?: [\p{L}’'-]+)? \p{Lu}{1,3}(?:, |: )){2}|^\p{Lu}[\p{L}’'-]+ \p{Lu}{1,3}, et al|^Cite this|open access article/u
 
 /** So much of a sentence must be words: less is a formula, or a table that lies among the text. */
 const WORDS = 0.6
@@ -76,8 +74,12 @@ const code = /\w\(\)|<-|\w=\w|\w_\w|\w\$\w|(?<![\p{L}-])[α-ω](?!-)/u
 const aboutText =
   /\b(?:in (?:the )?(?:this|previous|next|following) (?:sub)?sections?|sections? \d|appendix|organi[sz]ed as|remainder of)\b|本文(?:的)?结构|安排如下|第.{1,2}[章节]/i
 
+/** Where something can be had is told in passing. */
+const address = /https?:|\bdoi\b/i
+
 /** How much a sentence says by itself. */
 export const weightOf = (text: string): number =>
+  Number(address.test(text)) * -4 +
   Number(telling.test(text)) * 2 -
   Number(dependent.test(text)) * 2 -
   Number(code.test(text)) * 2 -
