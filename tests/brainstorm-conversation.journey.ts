@@ -136,3 +136,39 @@ it('keeps what is being read in its place', async () => {
   await expect.poll(() => page.locator('.prose').count(), soon).toBe(30)
   await expect.poll(distance, soon).toBeLessThan(ROUNDING)
 })
+
+it('goes on with an answer while the user is elsewhere, and keeps each draft in its conversation', async () => {
+  const { page, signIn } = await openInBrowser()
+  await signIn()
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const question = page.getByRole('textbox', { name: '问题' })
+  const session = (title: string) => page.locator('.session').getByRole('button', { name: title })
+  const answer = page.locator('.answer-item').last()
+
+  await button('头脑风暴').click()
+  await question.fill('高血压')
+  await button('发送').click()
+  await answer.locator('.prose').waitFor()
+  await question.fill('那么老年人呢？')
+  // Another conversation, then another page.
+  await button('新会话').click()
+  await question.fill('深度学习在医学影像诊断中的作用')
+  await button('发送').click()
+  await answer.locator('.prose').waitFor()
+  expect(await question.inputValue()).toBe('')
+  await button('深度研究').click()
+  await page.getByText('提出你的研究问题').waitFor()
+
+  await button('头脑风暴').click()
+  for (const [title, draft] of [
+    ['高血压', '那么老年人呢？'],
+    ['深度学习在医学影像诊断中的作用', ''],
+  ]) {
+    await session(title).first().click()
+    await expect.poll(() => page.locator('.answer-item .question').innerText(), soon).toBe(title)
+    await button('重新生成').waitFor(soon)
+    // It ends with its sources' suggestions, which come last.
+    await answer.locator('.suggestions').waitFor()
+    expect(await question.inputValue()).toBe(draft)
+  }
+})

@@ -128,7 +128,16 @@ it('keeps what was sent when the client leaves', async () => {
   const session = await begin()
   await readEvents<Line>(await send(session, '总结一下'), ({ type }) => type === 'content')
   await expect.poll(async () => (await messagesOf(session))[0].content).toMatch(/^> 本回答/)
-  expect((await messagesOf(session))[0].content.length).toBeLessThan(100)
+  const [reply] = (await messagesOf(session)) as (Messages[number] & Reply)[]
+  expect(reply.content.length).toBeLessThan(100)
+  expect(reply.used_tokens).toBeGreaterThan(reply.content.length)
+})
+
+it('keeps a question once that was repeated since it had no reply', async () => {
+  const session = await begin()
+  await readEvents<Line>(await send(session, '总结一下'), ({ type }) => type === 'chat_id')
+  await ask('总结一下', {}, session)
+  expect((await messagesOf(session)).map(({ role }) => role)).toEqual(['assistant', 'user'])
 })
 
 it('refuses before the stream begins', async () => {

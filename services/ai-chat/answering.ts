@@ -61,7 +61,10 @@ export class Answering {
       created_at: new Date().toISOString(),
     }
     const chatId = this.sessions.add(session, question, reply)
-    const end = this.#kept(() => this.sessions.keepReply(chatId, reply))
+    const end = this.#kept(() => {
+      reply.used_tokens = question.content.length + reply.content.length
+      this.sessions.keepReply(chatId, reply)
+    })
     try {
       yield line('chat_id', chatId)
       yield line('model', model)
@@ -94,8 +97,7 @@ export class Answering {
         reply.content += piece
         yield line('content', piece)
       }
-      reply.used_tokens = question.content.length + reply.content.length
-      yield line('used_tokens', reply.used_tokens)
+      yield line('used_tokens', question.content.length + reply.content.length)
     } catch (error) {
       console.error('Answering a question failed:', error)
       reply.content = FAILED

@@ -131,10 +131,15 @@ export class ChatSessions {
     this.db.run('DELETE FROM ai_chat_sessions WHERE id = ?', id)
   }
 
-  /** Adds a question with the beginning of its reply. */
-  add({ id }: SessionRow, question: Question, reply: Reply): string {
+  /** Adds a question with the beginning of its reply. One that had no reply gives way when it is repeated. */
+  add(session: SessionRow, question: Question, reply: Reply): string {
+    const { id } = session
     const chatId = randomUUID()
+    const [last, asked] = this.messages(session, { page: 1, pageSize: 2, offset: 0 }).messages
     this.db.transaction(() => {
+      if (last && !last.content && asked.content === question.content) {
+        this.db.run('DELETE FROM ai_chat_messages WHERE chat_id = ?', last.chat_id)
+      }
       for (const [role, told] of [['user', question] as const, ['assistant', reply] as const]) {
         this.db.run(
           'INSERT INTO ai_chat_messages (session, chat_id, role, record) VALUES (?, ?, ?, ?)',

@@ -171,17 +171,18 @@ it('keeps a session as a tree, for nobody but its user', async () => {
   const { session_id } = first
   const second = await follow('二', first.chat_id, session_id)
   await follow('三', second.chat_id, session_id)
+  // Asked on a page that had not seen the others.
   await follow('四', first.chat_id, session_id)
 
   const branch = async (query: object = {}) => {
     const { data } = await read<Branch>('/chat/tree', { session_id, ...query })
     return { total: data.total, queries: data.messages.map((message) => message.query).join('') }
   }
-  expect(await branch()).toEqual({ total: 2, queries: '四高血压' })
-  expect(await branch({ page: 2, page_size: 1 })).toEqual({ total: 2, queries: '高血压' })
+  expect(await branch()).toEqual({ total: 4, queries: '四三二高血压' })
+  expect(await branch({ page: 4, page_size: 1 })).toEqual({ total: 4, queries: '高血压' })
   expect(await branch({ chat_id: second.chat_id, direction: 'down' })).toEqual({
-    total: 1,
-    queries: '三',
+    total: 2,
+    queries: '四三',
   })
 
   const isText = ({ data }: AnswerEvent) => Boolean(data.content)
@@ -196,8 +197,8 @@ it('keeps a session as a tree, for nobody but its user', async () => {
   await expect.poll(async () => (await chat(again)).rerank).toHaveLength(2)
   expect(await branch()).toEqual({ total: 1, queries: '高血压' })
   expect(await branch({ chat_id: first.chat_id, direction: 'down' })).toEqual({
-    total: 1,
-    queries: '四',
+    total: 3,
+    queries: '四三二',
   })
 
   const stranger = services.addStranger()

@@ -27,7 +27,7 @@ export function addChatEndpoints(services: Services, conversations: Conversation
       const session = sessionFor(call, mode, request.query, textOf(fields.session_id))
       if (manuscript) conversations.keepManuscript(session, manuscript)
       if (mode.needsPaper && !session.manuscript) throw new Failure(1708, '请上传文件', 400)
-      const parentId = numberOf(fields.parent_id)
+      const parentId = conversations.endOfLine(session, numberOf(fields.parent_id))
       const earlier = conversations.upTo(session, parentId)
       return eventStream(answering.answer(mode, { request, session, parentId, earlier }))
     })

@@ -197,6 +197,12 @@ export class Conversations {
     return { messages, total: branch.length }
   }
 
+  /** Behind which answer a question goes: another page may have asked behind the same one meanwhile. */
+  endOfLine(session: SessionRow, chatId: number): number {
+    const [newest] = this.branch(session, { page: 1, pageSize: 1, offset: 0 }, chatId).messages
+    return newest?.chat_id ?? chatId
+  }
+
   /** The questions from an answer up to the beginning of the session. */
   upTo(session: SessionRow, chatId: number): string[] {
     const questions: string[] = []

@@ -7,7 +7,13 @@ import type { Database } from '../frame/database'
 import { pageOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { Catalogue, either, oneOf, type Clause } from '../search/catalogue'
-import { choiceField, rangeField, textField, type SearchField } from '../search/conditions'
+import {
+  choiceField,
+  EVERYWHERE,
+  rangeField,
+  textField,
+  type SearchField,
+} from '../search/conditions'
 import { exportAnswer, type Citation } from './exportFiles'
 import { titleOfRecord } from './recordTitle'
 import { addSearchEndpoints, similarTo } from './searchEndpoints'
@@ -86,6 +92,7 @@ export class TrialCatalogue extends Catalogue<Trial> {
       field: 'all',
       label: '综合',
       type: 'text',
+      placeholder: EVERYWHERE,
       search: (value) => this.byField('all', String(value)),
     },
     ...textColumns.map(([field, label]) => textField(this, field, label)),

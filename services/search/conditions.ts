@@ -69,6 +69,9 @@ export function rangeClause(column: string, value: unknown): Clause {
   }
 }
 
+/** Says what the field "all" looks through. */
+export const EVERYWHERE = '标题、摘要、关键词等'
+
 /** A field of free text in one column of the index; the field "all" stands for all columns. */
 export function textField<Stored>(
   catalogue: Catalogue<Stored>,
@@ -80,6 +83,7 @@ export function textField<Stored>(
     field,
     label,
     type: 'text',
+    placeholder: column ? undefined : EVERYWHERE,
     search: (value, matchType) =>
       matchType === 'exact'
         ? catalogue.phrase(String(value), column)

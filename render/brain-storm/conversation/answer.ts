@@ -131,6 +131,7 @@ const searchesOf = (rewrite: Rewrite | null | undefined) =>
 interface EventData {
   session_id?: string
   chat_id?: number
+  parent_id?: number
   rewrite?: Rewrite
   rerank?: BrainStormRerankItem[]
   content?: string
@@ -145,8 +146,10 @@ const STEPS = ['rewrite', 'search', 'rerank', 'generate', 'suggestions', 'done']
 export function applyLine(answer: Answer, { type, value, failure }: AnswerLine): void {
   const data = (value ?? {}) as EventData
   if (failure) answer.failure = data.content || failure.message
-  else if (type === 'session') answer.chatId = data.chat_id || answer.chatId
-  else if (STEPS.includes(type)) applyStep(answer, type as Status, data)
+  else if (type === 'session') {
+    answer.chatId = data.chat_id || answer.chatId
+    answer.parentId = data.parent_id || answer.parentId
+  } else if (STEPS.includes(type)) applyStep(answer, type as Status, data)
 }
 
 function applyStep(answer: Answer, step: Status, data: EventData): void {

@@ -14,10 +14,10 @@ const MOST_FAILURES = 3
 
 /** Asks questions in a conversation, and finds a way on for those that the service cannot answer. */
 export function useAsking(
-  { sessionId, answers, isLoading, isRunning, ask }: Conversation,
+  { sessionId, answers, isShown, isLoading, isRunning, ask, takeBack }: Conversation,
   page: {
     mode: () => number
-    /** Gives the question back to the user, to be sent again. */
+    /** Offers the user to send a question again. */
     refill: (question: string) => void
     /** The same in a new session. */
     startOver: (question: Question, reason: string) => void
@@ -35,7 +35,7 @@ export function useAsking(
   async function askFirst(question: Question, manuscript?: File): Promise<void> {
     const { answer, end } = await ask(question, { manuscript })
     if (end.how === 'done') reportAnswer(answer)
-    if (end.how !== 'failed') return
+    if (end.how !== 'failed' || !isShown(answer)) return
     if (!end.code || answer.content) return page.refill(question.query)
     // The session was made for this question alone.
     if (sessionId.value) removeSession(sessionId.value).catch(() => {})
@@ -51,7 +51,7 @@ export function useAsking(
     if (session !== sessionId.value) return
     if (!isAllowed) {
       toast.warning(AI_CHECK_BLOCKED_MESSAGE)
-      return page.refill(query)
+      return takeBack(query)
     }
     const question = { ...answers.value[0].question, query, brainstormType: page.mode() }
     const { answer, end } = await ask(question, { behind })
@@ -59,7 +59,7 @@ export function useAsking(
       failures = 0
       reportAnswer(answer)
     }
-    if (end.how !== 'failed') return
+    if (end.how !== 'failed' || !isShown(answer)) return
     if (end.code && ++failures === MOST_FAILURES) return page.startOver(question, NEW_SESSION)
     if (end.code) toast.warning(TIMED_OUT)
     page.refill(query)

@@ -1,7 +1,8 @@
 import { ref } from 'vue'
 import { readAnswer } from '../../answers/readAnswer'
 import { usePages } from '../../answers/sessions/usePages'
-import { useRunningAnswer } from '../../answers/useRunningAnswer'
+import { useDraft } from '../../answers/useDraft'
+import { useLastingAnswer } from '../../answers/useLastingAnswer'
 import { onUserChange } from '../../core/session'
 import { createSession, getAnswers, removeSession, requestAnswer } from '../brainStormRequests'
 import type { Question } from '../question'
@@ -16,10 +17,7 @@ import {
 
 const PAGE_SIZE = 20
 
-/**
- * One session at a time, with the answers of one of its branches, newest first. Opening another one, or none,
- * ends whatever the one before was waiting for.
- */
+/** One session at a time, with the answers of one of its branches, newest first. */
 export function useConversation() {
   /** Empty until the first question has made a session. */
   const sessionId = ref('')
@@ -39,18 +37,20 @@ export function useConversation() {
     ({ chatId }) => chatId > 0 && isNewestBranch,
     findEarlier,
   )
-  const { isRunning, run, stop } = useRunningAnswer()
+  const { isRunning, run, turnTo, stop } = useLastingAnswer<Answer>()
+  const { draft, moveTo, ...questions } = useDraft(() => sessionId.value)
 
   /** What was asked here came without a number. */
   const known = (record: AnswerRecord): Answer =>
     answers.value.find(({ chatId }) => chatId && chatId === record.chat_id) ?? keptAnswer(record)
 
   async function open(session: string): Promise<void> {
-    stop()
     clear()
     isNewestBranch = true
     sessionId.value = session
-    if (session) await pages.load()
+    change(turnTo(session))
+    if (session) await pages.add()
+    else draft.value = ''
   }
   onUserChange(() => void open(''))
 
@@ -63,11 +63,12 @@ export function useConversation() {
     { behind, manuscript }: { behind?: Answer; manuscript?: File } = {},
   ) {
     const earlier = behind ? answers.value.slice(answers.value.indexOf(behind)) : answers.value
+    const session = sessionId.value
     const parent = earlier.find(({ chatId }) => chatId)?.chatId ?? 0
     const answer = newAnswer(question, { parentId: parent })
     change([answer, ...earlier])
-    const end = await receive(answer, async (signal) => {
-      const session_id = sessionId.value || (await beginSession(question, signal))
+    const end = await receive(answer, async (signal, begin) => {
+      const session_id = session || (await beginSession(answer, signal, begin))
       return requestAnswer(
         question,
         { session_id, parent_id: parent || undefined },
@@ -79,9 +80,12 @@ export function useConversation() {
   }
 
   /** Lets an answer grow; the result tells how it has ended. */
-  async function receive(answer: Answer, request: (signal: AbortSignal) => Promise<Response>) {
-    const end = await run(async (signal) => {
-      const response = await request(signal)
+  async function receive(
+    answer: Answer,
+    request: (signal: AbortSignal, begin: (session: string) => void) => Promise<Response>,
+  ) {
+    const end = await run(sessionId.value, [answer], async (signal, begin) => {
+      const response = await request(signal, begin)
       signal.throwIfAborted()
       for await (const line of readAnswer(response, signal)) applyLine(answer, line)
     })
@@ -90,16 +94,27 @@ export function useConversation() {
     return end
   }
 
-  async function beginSession(question: Question, signal: AbortSignal): Promise<string> {
-    const session = await createSession(question)
+  async function beginSession(
+    answer: Answer,
+    signal: AbortSignal,
+    begin: (session: string) => void,
+  ): Promise<string> {
+    const session = await createSession(answer.question)
     if (signal.aborted) {
       // Nobody will ever ask anything in it.
       removeSession(session).catch(() => {})
       signal.throwIfAborted()
     }
-    sessionId.value = session
+    begin(session)
+    if (isShown(answer)) {
+      moveTo(session)
+      sessionId.value = session
+    }
     return session
   }
+
+  /** False once the user has turned to another session. */
+  const isShown = (answer: Answer): boolean => answers.value.includes(answer)
 
   /** Puts others in the place of an answer and all later ones, unless it has left the list itself. */
   function branchAt(answer: Answer, others: Answer[]): void {
@@ -109,14 +124,19 @@ export function useConversation() {
     change([...others, ...answers.value.slice(index + 1)])
   }
 
-  return { sessionId, answers, ...pages, isRunning, open, ask, receive, branchAt, stop }
+  return {
+    ...{ sessionId, answers, isShown, isRunning, draft },
+    ...{ open, ask, receive, branchAt, stop },
+    ...pages,
+    ...questions,
+  }
 }
 
 export type Conversation = ReturnType<typeof useConversation>
 
 /** Those of a page that the oldest known answer follows; the others are on another branch. */
 function findEarlier(page: Answer[], known: Answer[]): Answer[] {
-  const oldest = known.findLast(({ chatId }) => chatId)
+  const oldest = known.at(-1)
   if (!oldest) return page
   const parent = page.findIndex(({ chatId }) => chatId === oldest.parentId)
   return parent < 0 ? [] : page.slice(parent)

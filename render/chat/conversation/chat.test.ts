@@ -159,16 +159,36 @@ it('asks about what a picture says, or tells that it cannot be read', async () =
   expect(chat.messages.value[0].content).toBe('解析图片失败：图片解读失败')
 })
 
-it('leaves the reply of one session out of another', async () => {
+it('leaves the reply of one session out of another, and finds it whole in its own', async () => {
   let send = (_: Response) => {}
   service['/send'] = () => new Promise((resolve) => (send = resolve))
   service['/messages'] = () => ({ data: { messages: exchange('other'), has_more: false } })
   const chat = start()
   const asking = chat.documentSend('问')
+  await expect.poll(() => chat.sessionId.value).toBe('new')
+  chat.draft.value = '接着'
+  chat.open('other')
   await flushPromises()
-  await chat.open('other')
+  expect([chat.isRunning.value, chat.draft.value]).toEqual([false, ''])
+  expect(shown(chat)).toEqual(['user other', 'assistant other'])
+
+  // Another window of the program's may have the panel, too.
+  const later = start()
+  service['/messages'] = () => ({ data: { messages: [], has_more: false } })
+  later.open('new')
+  await flushPromises()
+  expect([later.isRunning.value, later.draft.value]).toEqual([true, '接着'])
   send(streamOf(line('content', '迟到')))
   await asking
-  expect(shown(chat)).toEqual(['user other', 'assistant other'])
-  expect(chat.isRunning.value).toBe(false)
+  expect(shown(later)).toEqual(['问', '迟到'])
+  expect(later.isRunning.value).toBe(false)
+})
+
+it('asks anew what had no reply, in the same place', async () => {
+  service['/send'] = () => streamOf(line('chat_id', 'c1'))
+  const chat = start()
+  await chat.documentSend('问')
+  service['/send'] = () => streamOf(line('content', '答'))
+  await chat.askAgain()
+  expect(shown(chat)).toEqual(['问', '答'])
 })

@@ -9,6 +9,8 @@ export interface ChatMessage extends ChatMessageRecord {
   id: string
   content: string
   content_parts: ContentPart[]
+  /** What the service is doing before the first word. */
+  step?: string
 }
 
 export const keptMessage = (record: ChatMessageRecord): ChatMessage =>

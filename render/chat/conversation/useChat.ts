@@ -1,7 +1,8 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { readAnswer } from '../../answers/readAnswer'
 import { usePages } from '../../answers/sessions/usePages'
-import { useRunningAnswer } from '../../answers/useRunningAnswer'
+import { useDraft } from '../../answers/useDraft'
+import { useLastingAnswer } from '../../answers/useLastingAnswer'
 import { globalConfig } from '../../core/config/globalConfig'
 import { toast } from '../../core/feedback/toast'
 import { ChatTypeEnum, type ChatSource, type ChatType, type ContentPart } from '../chatRecords'
@@ -68,36 +69,47 @@ export function useChat(pdf: ChatDocument) {
     ({ chat_id }) => Boolean(chat_id),
     (page, known) => page.filter((row) => !known.some((one) => isSame(one, row))),
   )
-  const { isRunning, run, stop } = useRunningAnswer()
+  const { isRunning, run, turnTo, stop } = useLastingAnswer<ChatMessage>()
+  const { draft, moveTo, ...questions } = useDraft(() => sessionId.value || `pdf ${pdf.id}`)
   /** What the service is doing before the first word. */
-  const stepMessage = ref('')
+  const stepMessage = computed(() => (isRunning.value && messages.value[0]?.step) || '')
 
   /**
-   * Its messages come in behind what is asked meanwhile. The service gets that later, so that no question
-   * begins a session beside the one that is about to open.
+   * The session that is shown. Its messages come in behind what is asked meanwhile. The service gets that
+   * later, so that no question begins a session beside the one that is about to open.
    */
   let opening = openLatest()
   const isOpening = ref(true)
   void opening.then(() => (isOpening.value = false))
 
-  async function openLatest(): Promise<void> {
-    if (!pdf.id) return
+  async function openLatest(): Promise<string> {
+    if (!pdf.id) return ''
     try {
       const { data } = await chatSessionsList({ sources: [ownSource], page_size: 1 })
+      // The user was quicker, and has opened another one.
+      if (!isOpening.value) return ''
       sessionId.value = data.sessions[0]?.session_id ?? ''
-      if (sessionId.value) await pages.add()
+      if (!isRunning.value) change(turnTo(sessionId.value))
+      return await load()
     } catch (error) {
       console.error('初始化会话失败', error)
+      return ''
     }
   }
 
-  /** Ends the reply that is on its way. Without a session the next question begins one. */
-  function open(session: string): Promise<void> {
-    stop()
+  /** Without a session the next question begins one. */
+  function open(session: string): void {
     clear()
+    isOpening.value = false
     sessionId.value = session
-    opening = session ? pages.add() : Promise.resolve()
-    return opening
+    change(turnTo(session))
+    opening = load()
+  }
+
+  async function load(): Promise<string> {
+    const session = sessionId.value
+    if (session) await pages.add()
+    return session
   }
 
   /** False, and the user knows why, while a reply is on its way and without a document. */
@@ -126,6 +138,14 @@ export function useChat(pdf: ChatDocument) {
     })
   }
 
+  /** A reply without a word was stopped, or the service was. Its question is asked anew, in the same place. */
+  async function askAgain(): Promise<void> {
+    const [, { content, chat_type, content_parts }] = messages.value
+    if (!canAsk()) return
+    change(messages.value.slice(2))
+    await documentSend(content, chat_type, content_parts)
+  }
+
   const documentSendFormula = (file: File) =>
     askAboutPicture(file, ChatTypeEnum.FORMULA, '公式识别失败', async () => {
       const { code, msg, data } = await latexRecognize(file)
@@ -152,8 +172,8 @@ export function useChat(pdf: ChatDocument) {
     if (!canAsk()) return
     const part = pictures.keep(file)
     const question = newMessage('user', { chat_type: type, content_parts: [part] })
-    await ask(question, async (signal) => {
-      stepMessage.value = '正在解析图片'
+    await ask(question, async (signal, reply) => {
+      reply.step = '正在解析图片'
       const { hash_id, text } = await read().catch((error: Error) => {
         throw new Error(error.message || failure, { cause: error })
       })
@@ -165,22 +185,25 @@ export function useChat(pdf: ChatDocument) {
   }
 
   /** The reply grows in the list. `prepare` completes the question once it is shown. */
-  async function ask(question: ChatMessage, prepare: (signal: AbortSignal) => Promise<void>) {
+  async function ask(
+    question: ChatMessage,
+    prepare: (signal: AbortSignal, reply: ChatMessage) => Promise<void>,
+  ) {
     const reply = newMessage('assistant', { chat_type: question.chat_type })
     const isReasoning = isDeepthink.value
     const model = isReasoning ? selectedDeepthinkModel.value : selectedModel.value
 
-    const end = await run(async (signal) => {
+    const end = await run(sessionId.value, [reply, question], async (signal, begin) => {
       change([reply, question, ...messages.value])
-      await opening
+      const known = await opening
       signal.throwIfAborted()
-      const isAlone = messages.value.length === 2 && !pages.failure.value
-      const isFirst = !sessionId.value || isAlone
-      await prepare(signal)
+      const isAlone = isShown(reply) && messages.value.length === 2 && !pages.failure.value
+      await prepare(signal, reply)
       signal.throwIfAborted()
 
-      const session_id = sessionId.value || (await beginSession(signal))
-      if (isFirst) void nameSession(session_id, question)
+      const session_id = known || (await beginSession(reply, signal))
+      begin(session_id)
+      if (!known || isAlone) void nameSession(session_id, question)
       const response = await aiChatSend({
         content: question.content,
         model,
@@ -194,13 +217,12 @@ export function useChat(pdf: ChatDocument) {
       signal.throwIfAborted()
       for await (const line of readAnswer(response, signal)) {
         if (line.type === 'step') {
-          stepMessage.value = (line.value as { message?: string } | null)?.message ?? ''
+          reply.step = (line.value as { message?: string } | null)?.message ?? ''
         } else applyLine(line, question, reply)
       }
     })
 
     if (end.how === 'stopped') return
-    stepMessage.value = ''
     if (end.how === 'failed') tellFailure(end.message || '生成失败', question, reply)
     else reportReply(question, reply, model)
   }
@@ -213,21 +235,23 @@ export function useChat(pdf: ChatDocument) {
     else reply.content = isPictureRead ? failure : `解析图片失败：${failure}`
   }
 
-  async function beginSession(signal: AbortSignal): Promise<string> {
+  async function beginSession(reply: ChatMessage, signal: AbortSignal): Promise<string> {
     const session = await chatSessionCreate(sources.value)
     if (signal.aborted) {
       // Nobody will ever ask anything in it.
       deleteChatSession(session).catch(() => {})
       signal.throwIfAborted()
     }
-    sessionId.value = session
+    if (isShown(reply)) {
+      moveTo(session)
+      sessionId.value = session
+      opening = Promise.resolve(session)
+    }
     return session
   }
 
-  function stopSend(): void {
-    stop()
-    stepMessage.value = ''
-  }
+  /** False once the user has turned to another session. */
+  const isShown = (reply: ChatMessage): boolean => messages.value.includes(reply)
 
   return {
     pdf,
@@ -247,9 +271,12 @@ export function useChat(pdf: ChatDocument) {
     stepMessage,
     open,
     documentSend,
+    askAgain,
     documentSendFormula,
     documentSendImageInterpret,
-    stopSend,
+    stopSend: stop,
+    draft,
+    ...questions,
   }
 }
 

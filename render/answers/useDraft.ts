@@ -1,0 +1,37 @@
+import { defineStore } from 'pinia'
+import { computed, reactive } from 'vue'
+import { onUserChange } from '../core/session'
+
+const useDrafts = defineStore('drafts', () => {
+  const drafts = reactive(new Map<string, string>())
+  onUserChange(() => drafts.clear())
+  return { drafts }
+})
+
+/** The question that is being written in a conversation. Each has its own, and keeps it until it is asked. */
+export function useDraft(conversation: () => string) {
+  const { drafts } = useDrafts()
+  const draft = computed({
+    get: () => drafts.get(conversation()) ?? '',
+    set: (text) => drafts.set(conversation(), text),
+  })
+
+  /** A question was not asked after all. What has been written since stays, behind it. */
+  function takeBack(question: string): void {
+    draft.value = [question, draft.value].filter(Boolean).join('\n')
+  }
+
+  /** A question had no answer: it can be sent again, unless the next one is being written already. */
+  function offerAgain(question: string): void {
+    draft.value ||= question
+  }
+
+  /** The conversation goes on under another name. */
+  function moveTo(name: string): void {
+    const text = draft.value
+    draft.value = ''
+    drafts.set(name, text)
+  }
+
+  return { draft, takeBack, offerAgain, moveTo }
+}
