@@ -1,5 +1,6 @@
 import type { PageRect, ReaderAnnotation } from '../../annotation'
 import { boundsOf } from '../../annotationBounds'
+import { followPointer } from '../followPointer'
 import type { ShownPage } from '../pages/shownPage'
 import { fitInto } from './shapes'
 import type { Annotations } from './useAnnotations'
@@ -37,17 +38,6 @@ export function dragAnnotation(
   }
 
   followPointer(follow, annotations.release)
-}
-
-/** Until it is let go. */
-export function followPointer(follow: (move: PointerEvent) => void, end: () => void): void {
-  const ending = new AbortController()
-  const { signal } = ending
-  window.addEventListener('pointermove', follow, { signal })
-  for (const letGo of ['pointerup', 'pointercancel']) {
-    // The click that follows belongs to the drag.
-    window.addEventListener(letGo, () => (ending.abort(), setTimeout(end)), { signal })
-  }
 }
 
 /** It stays on its page. */

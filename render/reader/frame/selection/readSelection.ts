@@ -21,8 +21,6 @@ interface SelectedLine extends ReadLine {
   page: ShownPage
   line: PageLine
   rect: PageRect
-  /** How much text stands before it. */
-  offset: number
 }
 
 /**
@@ -47,7 +45,7 @@ export function readSelection(range: Range, view: DocumentView): SelectedText[] 
         rotation: (360 - Math.round(onPage[0].line.angle / 90) * 90) % 360,
         ...(onNext && { nextPageRects: onNext.map(({ rect }) => rect) }),
       },
-      sortIndex: placeInText(page.index, onPage[0].offset, 0),
+      sortIndex: placeInText(page.index, textBefore(onPage[0]), 0),
       pageLabel: page.label,
     })
   }
@@ -94,14 +92,16 @@ function selectedLines(range: Range, view: DocumentView): SelectedLine[] {
       line,
       text: usualLetters(line.runs.map((run) => textIn(range, run) ?? '').join('')),
       rect: rectIn(range, line, page),
-      offset: lengthOf(lines.slice(0, index)),
       startsParagraph: previous && isParagraphEnd(previous, { lines, index }),
     }
   })
 }
 
-const lengthOf = (lines: PageLine[]) =>
-  lines.flatMap(({ runs }) => runs).reduce((length, { text }) => length + text.length, 0)
+/** How much stands before a line on its page. */
+function textBefore({ page, line }: SelectedLine): number {
+  const lines = linesOf(page)
+  return lines.slice(0, lines.indexOf(line)).map(textOf).join('').length
+}
 
 const textIn = (range: Range, run: PageRun) => partIn(range, run)?.toString()
 

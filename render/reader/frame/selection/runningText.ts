@@ -109,6 +109,7 @@ function hasOwnHyphen(start: string, end: string, words: ReadonlySet<string>): b
   if (start.endsWith('\u00ad')) return false
   const [first] = /[\p{L}\p{N}\u2010-]*$/u.exec(start.slice(0, -1))!
   const [second] = /^\p{L}*/u.exec(end)!
+  if (!second) return true
   if (words.has((first + second).toLowerCase())) return false
   if (!/^\p{Ll}/u.test(end) || words.has(`${first}-${second}`.toLowerCase())) return true
   return /[-\u2010\p{N}]/u.test(first) || AFTER_HYPHEN.test(second) || BEFORE_HYPHEN.test(first)

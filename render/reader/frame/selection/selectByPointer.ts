@@ -1,4 +1,4 @@
-import { followPointer } from '../annotations/dragAnnotation'
+import { followPointer } from '../followPointer'
 import type { DocumentView } from '../pages/documentView'
 import { textNear } from './caret'
 import { unitAt } from './textUnits'
