@@ -53,3 +53,42 @@ it('moves a paragraph that is dragged straight up by its handle, and writes on',
   await text.getByText('甲').hover()
   await grip.waitFor()
 })
+
+it('leads the keyboard from selected words into menus and panels, and back', async () => {
+  const { page, text } = await openWriter()
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  const focused = (name: string) => expect.poll(() => page.evaluate(nameOfFocused)).toBe(name)
+  await page.keyboard.type('在很多情况下土壤水分影响产量。')
+  await press('Shift+Home')
+  await page.getByRole('toolbar', { name: '文字格式' }).waitFor()
+
+  await press('Alt+F10', 'ArrowDown')
+  await focused('改写')
+  await press('ArrowRight')
+  await focused('学术')
+  await press('ArrowDown', 'ArrowLeft')
+  await focused('改写')
+  await press('ArrowDown', 'Enter')
+  await focused('内容润色')
+  await page.getByRole('complementary', { name: '内容润色' }).getByLabel('关闭').press('Enter')
+  await focused('正文')
+
+  await press('Control+End', 'Shift+Home')
+  await page.getByRole('toolbar', { name: '文字格式' }).waitFor()
+  await press('Alt+F10', 'ArrowRight', 'Enter')
+  await focused('查找引用')
+  await press('Tab', 'Enter')
+  await focused('正文')
+
+  // Nothing is cited, and no "@" stays behind.
+  await press('Control+End')
+  await page.getByRole('button', { name: '引用', exact: true }).click()
+  await page.getByRole('dialog', { name: '引用文献' }).waitFor()
+  await press('Escape')
+  await expect.poll(() => text.innerText()).not.toContain('@')
+})
+
+const nameOfFocused = () =>
+  document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent?.trim()
