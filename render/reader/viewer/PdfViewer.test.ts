@@ -6,9 +6,6 @@ import type { ViewerMessage } from '../messages'
 import PdfFrame from './PdfFrame.vue'
 import PdfViewer from './PdfViewer.vue'
 
-// They bring much along that is not needed here.
-vi.mock('./saveOriginal', () => ({}))
-vi.mock('../annotations/importEmbedded', () => ({}))
 vi.mock('./readingPlace', () => ({
   keepReadingPlace: () => ({ store() {}, moved() {} }),
   openLocalRecord: async () => undefined,
