@@ -13,7 +13,7 @@ const entries = {
   main: { index: inRoot('main/index.ts'), servePages: inRoot('platform/servePages.ts') },
   services: {
     run: inRoot('services/run.ts'),
-    readPaper: inRoot('services/extraction/reading/readPaper.ts'),
+    readerProcess: inRoot('services/foreign-files/readerProcess.ts'),
   },
 }
 

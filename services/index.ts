@@ -24,6 +24,7 @@
  *   own records each time.
  * - `frame/answer` has the forms of an answer, `frame/streams` those that come bit by bit, and
  *   `frame/fields` reads what was sent. `call.upload()` takes files, `keepUpload` keeps one.
+ * - `foreignFiles` reads PDFs and spreadsheets that others have made, each in a process of its own.
  * - Endpoints that need the sample literature get their `route` from `sampleRoutes`.
  * - Answers to questions are put together in `evidence/`: `aspects` tells what a question speaks of,
  *   `sourceSearch` finds sources, `readSources` reads them, and `citedText` and `themes` write sentences
@@ -42,6 +43,7 @@ import { installSampleData } from './data/sampleDatabase'
 import { addDocumentation } from './documentation/documentation'
 import { addFeedback } from './feedback'
 import { addExtraction } from './extraction/extraction'
+import { ForeignFiles } from './foreign-files/foreignFiles'
 import { addConfiguration } from './files/configuration'
 import { addDownloads } from './files/downloads'
 import { addUpdateFeed } from './files/updateFeed'
@@ -148,6 +150,7 @@ export async function startServices(
   const { route, openRoute } = router
   const background: ((closing: AbortSignal) => void)[] = []
   const closing = new AbortController()
+  const foreignFiles = new ForeignFiles()
   const services: Services = {
     route,
     openRoute,
@@ -155,6 +158,7 @@ export async function startServices(
     sessions,
     settings,
     dataFolder,
+    foreignFiles,
     inBackground: (work) => background.push(work),
     userFolder: (userId) => join(dataFolder, 'users', String(userId)),
   }
@@ -169,11 +173,13 @@ export async function startServices(
   return {
     /** Does ahead of time what the first search would wait for. */
     async warmUp() {
+      foreignFiles.warmUp()
       await installSampleData(db)
       loadDictionary()
     },
     async close() {
       closing.abort()
+      foreignFiles.close()
       await closeListeners(servers)
       db.close()
     },

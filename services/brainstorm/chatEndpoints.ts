@@ -9,7 +9,7 @@ import { eventStream } from '../frame/streams'
 import { passagesFor } from '../writer-ai/passageHighlight'
 import { Answering } from './answering'
 import type { Conversations, Request } from './conversations'
-import { readManuscript, type Manuscript } from './manuscript'
+import type { Manuscript } from './manuscript'
 import { modes, type Mode } from './modes'
 
 const MOST_SOURCES = 100
@@ -22,7 +22,7 @@ export function addChatEndpoints(services: Services, conversations: Conversation
 
   for (const mode of modes) {
     route('ai', 'POST', `/brainstorm/chat/${mode.path}`, async (call) => {
-      const { fields, manuscript } = await readForm(call)
+      const { fields, manuscript } = await readForm(call, services.foreignFiles)
       const request = readRequest(fields)
       const session = sessionFor(call, mode, request.query, textOf(fields.session_id))
       if (manuscript) conversations.keepManuscript(session, manuscript)
@@ -87,6 +87,7 @@ export function addChatEndpoints(services: Services, conversations: Conversation
 /** A paper to review comes with the fields in a form, whose lists are joined by commas. */
 async function readForm(
   call: Call<User>,
+  foreignFiles: Services['foreignFiles'],
 ): Promise<{ fields: Record<string, unknown>; manuscript?: Manuscript }> {
   if (!call.request.headers['content-type']?.startsWith('multipart/')) {
     return { fields: await call.fields() }
@@ -96,7 +97,7 @@ async function readForm(
   if (paper && paper.size > LARGEST_PAPER) throw new Failure(1709, '文件大小不能超过 20M', 400)
   return {
     fields: { ...fields, source_types: fields.source_types?.split(',').filter(Boolean) },
-    manuscript: paper && (await readManuscript(paper.path)),
+    manuscript: paper && (await foreignFiles.read('manuscript', [paper.path])),
   }
 }
 

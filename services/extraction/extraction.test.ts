@@ -1,7 +1,8 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { loadImage } from '@napi-rs/canvas'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { ForeignFiles } from '../foreign-files/foreignFiles'
 import type { Method } from '../frame/router'
 import { startTestServices } from '../testServices'
 import type { ExtractedItem } from './extractedItem'
@@ -116,6 +117,17 @@ it('says why a file cannot be read', async () => {
   const msg = expect.stringContaining('已损坏')
   expect(await ask('GET', `/mineru/tasks/${hash_id}/extracted/tables`)).toMatchObject({ msg })
   expect(await ask('POST', '/library/article/outline', { id })).toMatchObject({ msg })
+})
+
+it('says that the disk is full, and reads the paper once there is room', async () => {
+  const noRoom = Object.assign(new Error('no space left'), { code: 'ENOSPC' })
+  const reading = vi.spyOn(ForeignFiles.prototype, 'read').mockRejectedValueOnce(noRoom)
+  await ofPaper('POST', 'resubmit')
+  expect(await ofPaper('GET', 'extracted/images')).toMatchObject({ msg: '磁盘空间不足' })
+  reading.mockRestore()
+  expect(
+    (await ask('POST', '/library/article/outline', { id: paper.id, is_regen: true })).content,
+  ).toContain('Methods')
 })
 
 it('shows a paper to its owner only, and forgets it with its entry', async () => {

@@ -3,10 +3,10 @@ import { setTimeout as pause } from 'node:timers/promises'
 import { Failure } from '../frame/answer'
 import type { User } from '../frame/auth'
 import type { Database } from '../frame/database'
+import { explain, NO_ROOM } from '../frame/explain'
 import type { Services } from '../frame/services'
 import { LibraryDocuments } from '../library/libraryDocuments'
 import type { Reading } from './extractedItem'
-import { readInProcess, UnreadablePdf } from './readInProcess'
 
 const TRY_AGAIN = '提取失败，请稍后重试'
 
@@ -30,6 +30,8 @@ export class Readings {
   readonly #documents: LibraryDocuments
   readonly #running = new Map<number, Promise<void>>()
   #last: Promise<void> = Promise.resolve()
+  /** Why documents failed, where a full disk had no room to note it. */
+  readonly #unnoted = new Map<number, string>()
   #closing = new AbortController().signal
 
   constructor(private readonly services: Services) {
@@ -55,7 +57,8 @@ export class Readings {
       hash,
     )
     if (!document) throw new Failure(404, '文件不存在或已删除')
-    return document
+    const message = this.#unnoted.get(document.id)
+    return message ? { ...document, state: 'FAILED', message } : document
   }
 
   /** The document as it is once its reading has ended, or when the time is over. */
@@ -68,7 +71,7 @@ export class Readings {
   /** The document once it has been read. What is wrong with a file stays wrong, and is not tried again. */
   async read(user: User, hash: string): Promise<ReadDocument> {
     const document = this.find(user, hash)
-    if (!document.state || document.message === TRY_AGAIN) this.start(document)
+    if (!document.state || [TRY_AGAIN, NO_ROOM].includes(document.message)) this.start(document)
     await this.#running.get(document.id)
     return this.find(user, hash)
   }
@@ -80,6 +83,7 @@ export class Readings {
       'INSERT OR REPLACE INTO pdf_readings (document_id) VALUES (?)',
       document.id,
     )
+    this.#unnoted.delete(document.id)
     this.#queue(document)
   }
 
@@ -106,14 +110,22 @@ export class Readings {
     try {
       await rm(folder, { recursive: true, force: true })
       const pdf = this.#documents.pathOf(user_id, hash_id)
-      const reading = await readInProcess(pdf, folder, this.#closing)
+      const reading = await this.services.foreignFiles.read('paper', [pdf, folder])
       const isWanted = this.#note(id, 'SUCCESS', '', JSON.stringify(reading))
       if (!isWanted) await rm(folder, { recursive: true, force: true })
     } catch (error) {
       if (this.#closing.aborted) return
-      const isExpected = error instanceof UnreadablePdf
-      if (!isExpected) console.error('Reading a PDF failed:', error)
-      this.#note(id, 'FAILED', isExpected ? error.message : TRY_AGAIN)
+      const { message } = explain(error, 'Reading a PDF', TRY_AGAIN)
+      await rm(folder, { recursive: true, force: true })
+      this.#fail(id, message)
+    }
+  }
+
+  #fail(id: number, message: string): void {
+    try {
+      this.#note(id, 'FAILED', message)
+    } catch {
+      this.#unnoted.set(id, message)
     }
   }
 

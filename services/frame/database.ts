@@ -37,7 +37,16 @@ export class Database {
 
   /** Keeps all changes of `work`, or none when it throws. */
   transaction<T>(work: () => T): T {
-    return this.#connection.transaction(work)() as T
+    this.exec('BEGIN')
+    try {
+      const result = work()
+      this.exec('COMMIT')
+      return result
+    } catch (error) {
+      // A full disk has taken everything back already.
+      if (this.#connection.inTransaction) this.exec('ROLLBACK')
+      throw error
+    }
   }
 
   close(): void {

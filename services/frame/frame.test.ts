@@ -1,7 +1,9 @@
+import * as files from 'node:fs'
 import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
 import { get as rawGet, type IncomingMessage, type Server } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { Writable } from 'node:stream'
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { onFreePorts } from '../testServices'
 import { Failure, success } from './answer'
@@ -11,6 +13,11 @@ import { closeListeners, openListeners } from './listeners'
 import { Router } from './router'
 import { inPieces, lineStream, numberedEventStream } from './streams'
 import { keepUpload } from './uploads'
+
+vi.mock('node:fs', async (load) => {
+  const files = await load<typeof import('node:fs')>()
+  return { ...files, createWriteStream: vi.fn(files.createWriteStream) }
+})
 
 let folder: string
 let ai: string
@@ -168,6 +175,18 @@ it('refuses a form that breaks off, and leaves nothing of it', async () => {
   })
   expect(answer.status).toBe(400)
   await vi.waitFor(async () => expect(await readdir(join(folder, 'incoming'))).toEqual([]))
+})
+
+it('says that an upload finds the disk full', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const noRoom = Object.assign(new Error('no space left'), { code: 'ENOSPC' })
+  const fullDisk = new Writable({ write: (_chunk, _encoding, done) => done(noRoom) })
+  vi.mocked(files.createWriteStream).mockReturnValueOnce(fullDisk as files.WriteStream)
+  const form = new FormData()
+  form.append('file', new Blob([new Uint8Array(3_000_000)]), 'a.pdf')
+  const answer = await fetch(`${ai}/upload`, { method: 'POST', body: form })
+  expect(await answer.json()).toMatchObject({ msg: '磁盘空间不足' })
+  log.mockRestore()
 })
 
 it('ends a stream when the client goes away', async () => {

@@ -5,6 +5,7 @@ import type { Hosts } from '../../settings'
 import { Failure, failure, type Answer } from './answer'
 import { tokenOf, type Sessions, type User } from './auth'
 import { Call } from './call'
+import { explain } from './explain'
 
 export type HostRole = keyof Hosts
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
@@ -121,20 +122,11 @@ async function send(response: ServerResponse, answer: Answer, headOnly = false):
   }
 }
 
-/** Tells the client what a `Failure` says, and nothing about any other error. */
 async function sendError(response: ServerResponse, error: unknown, where: string): Promise<void> {
   const { code } = error as NodeJS.ErrnoException
   const clientLeft = code === 'ERR_STREAM_PREMATURE_CLOSE' || code === 'ECONNRESET'
   if (clientLeft) return
-  if (!(error instanceof Failure)) console.error(`${where} failed:`, error)
-  if (response.headersSent) {
-    response.destroy()
-    return
-  }
-  await send(
-    response,
-    error instanceof Failure
-      ? failure(error.code, error.message, error.status)
-      : failure(500, '服务器内部错误', 500),
-  )
+  const refusal = explain(error, where, '服务器内部错误')
+  if (response.headersSent) response.destroy()
+  else await send(response, failure(refusal.code, refusal.message, refusal.status))
 }

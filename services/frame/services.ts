@@ -1,4 +1,5 @@
 import type { Settings } from '../../settings'
+import type { ForeignFiles } from '../foreign-files/foreignFiles'
 import type { Sessions } from './auth'
 import type { Database } from './database'
 import type { Router } from './router'
@@ -11,6 +12,8 @@ export interface Services {
   sessions: Sessions
   settings: Settings
   dataFolder: string
+  /** The one way to read what others have made: PDFs, spreadsheets. */
+  foreignFiles: ForeignFiles
   /** Work that goes on by itself: begins once the services answer, and ends at the signal. */
   inBackground(work: (closing: AbortSignal) => void): void
   /** Where a user's own files lie; the folder goes with a cancelled account. */

@@ -11,6 +11,7 @@ import {
   type BusboyInstance,
 } from '@fastify/busboy'
 import { Failure } from './answer'
+import { lacksRoom } from './explain'
 
 const MAX_FILE_BYTES = 200 * 1024 * 1024
 
@@ -64,11 +65,12 @@ export async function readUpload(request: IncomingMessage, folder: string): Prom
     request.pipe(form)
     await finished(form, { readable: false })
     await Promise.all(writes)
-  } catch {
+  } catch (error) {
     request.unpipe(form)
     request.resume()
     for (const stream of streams) stream.destroy()
     await Promise.allSettled(writes)
+    if (lacksRoom(error)) throw error
     throw new Failure(400, '上传的内容不完整', 400)
   }
   if (isTooLarge || streams.some((stream) => stream.truncated)) {

@@ -30,7 +30,7 @@ const sortColumns: Record<string, string> = {
 
 /** Every user's library: entries with their PDFs and collections. */
 export function addEntries(services: Services): void {
-  const { route, db } = services
+  const { route, db, foreignFiles } = services
   db.exec(`
     CREATE TABLE IF NOT EXISTS entries (
       id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -147,7 +147,7 @@ export function addEntries(services: Services): void {
     const upload = await call.upload()
     const tagId = upload.fields.tag_id
     if (tagId !== undefined) collections.own(call.user, tagId)
-    const { pdf, facts } = await readPdfUpload(upload)
+    const { pdf, facts } = await readPdfUpload(upload, foreignFiles)
     const title = facts.title || pdf.name.replace(/\.pdf$/i, '') || '未命名文献'
     const type = facts.doi ? 'Journal Article' : 'Document'
     const held = entryOf(call.user, facts.doi)
@@ -163,7 +163,7 @@ export function addEntries(services: Services): void {
 
   route('ai', 'POST', '/entry/v1/attach-pdf/:id', async (call) => {
     const { id } = own(call.user, call.params.id)
-    const { pdf } = await readPdfUpload(await call.upload())
+    const { pdf } = await readPdfUpload(await call.upload(), foreignFiles)
     return success(documents.add(call.user, id, pdf))
   })
 

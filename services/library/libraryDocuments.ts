@@ -5,7 +5,8 @@ import type { User } from '../frame/auth'
 import type { Database } from '../frame/database'
 import type { Services } from '../frame/services'
 import { keepUpload, type Upload, type UploadedFile } from '../frame/uploads'
-import { readPdfFacts, type PdfFacts } from './pdfFacts'
+import { TooComplex, type ForeignFiles } from '../foreign-files/foreignFiles'
+import type { PdfFacts } from './pdfFacts'
 
 /** A PDF of an entry as the clients know it. */
 interface EntryPdf {
@@ -114,12 +115,17 @@ export class LibraryDocuments {
 }
 
 /** The one PDF of an upload, with what it says about itself. */
-export async function readPdfUpload({
-  files,
-}: Upload): Promise<{ pdf: UploadedFile; facts: PdfFacts }> {
+export async function readPdfUpload(
+  { files }: Upload,
+  foreignFiles: ForeignFiles,
+): Promise<{ pdf: UploadedFile; facts: PdfFacts }> {
   const pdf = files.find(({ field }) => field === 'pdf_file')
   if (!pdf) throw new Failure(400, '请选择PDF文件')
-  const facts = await readPdfFacts(pdf.path)
+  const facts = await foreignFiles.read('pdfFacts', [pdf.path]).catch((error: unknown) => {
+    // The file's name has to do.
+    if (error instanceof TooComplex) return { title: '', authors: [], doi: '' }
+    throw error
+  })
   if (!facts) throw new Failure(400, '该文件不是有效的PDF')
   return { pdf, facts }
 }

@@ -3,7 +3,7 @@ import type { User } from '../frame/auth'
 import type { Database } from '../frame/database'
 import { numberOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
-import { readTermFile, writeTermTemplate } from './termFiles'
+import { writeTermTemplate } from './termFiles'
 
 const PATH = '/pdf-translate-next/api/v1/glossary'
 const MAX_GLOSSARIES = 10
@@ -27,7 +27,7 @@ const TERM = `SELECT CAST(id AS TEXT) AS id, CAST(glossary_id AS TEXT) AS glossa
   source, target, tgt_lng, created_at, updated_at FROM glossary_terms`
 
 /** The users' own terms for full-text translations. */
-export function addGlossaries({ route, db }: Services): void {
+export function addGlossaries({ route, db, foreignFiles }: Services): void {
   db.exec(`
     CREATE TABLE IF NOT EXISTS glossaries (
       id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -118,7 +118,7 @@ export function addGlossaries({ route, db }: Services): void {
     const { id } = glossaries.find(call.user, call.params.id)
     const [file] = (await call.upload()).files
     if (!file) throw new Failure(1604, '没有收到文件')
-    const terms = (await readTermFile(file.path)).map(readTerm)
+    const terms = (await foreignFiles.read('terms', [file.path])).map(readTerm)
     // All or nothing; what is there already gets the file's translation.
     db.transaction(() => terms.forEach((term) => glossaries.saveTerm(id, term)))
     return success()

@@ -1,5 +1,6 @@
 import { PDFDocument, StandardFonts } from '@cantoo/pdf-lib'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { Database } from '../../frame/database'
 import { PdfFile } from '../../library/pdf/pdfFile'
 import { readPageLines } from '../../library/pdf/pageText'
 import { drawPaper } from '../../library/sample-paper/drawPaper'
@@ -73,6 +74,24 @@ it.each([
   const message = expect.stringContaining(reason)
   expect(await end(task)).toMatchObject({ state: 'FAILED', message })
   expect(await (await ask('pdf', task)).json()).toMatchObject({ msg: message })
+})
+
+it('ends alone when the disk is full, and translates again once there is room', async () => {
+  const pdf = await PDFDocument.create()
+  await drawWords(pdf)
+  const task = await upload(await pdf.save())
+  const run = Database.prototype.run
+  const fullDisk = vi.spyOn(Database.prototype, 'run').mockImplementation(function (
+    this: Database,
+    ...change
+  ) {
+    if (change[0].startsWith('UPDATE'))
+      throw Object.assign(new Error('full'), { code: 'SQLITE_FULL' })
+    return run.apply(this, change)
+  })
+  expect(await end(task)).toMatchObject({ state: 'FAILED', message: '磁盘空间不足' })
+  fullDisk.mockRestore()
+  expect(await end(await upload(await pdf.save()))).toMatchObject({ state: 'SUCCESS' })
 })
 
 async function drawWords(pdf: PDFDocument) {

@@ -1,3 +1,5 @@
+import { readFile, writeFile } from 'node:fs/promises'
+import { setTimeout as pause } from 'node:timers/promises'
 import {
   decodePDFRawStream,
   PDFArray,
@@ -7,6 +9,7 @@ import {
   PDFRawStream,
   type PDFPage,
 } from '@cantoo/pdf-lib'
+import { readPageRanges } from '../../../render/reader/frame/pages/pageRanges'
 import { Failure } from '../../frame/answer'
 import { PdfFile } from '../../library/pdf/pdfFile'
 import { paintTexts, type Drawing } from '../../library/pdf/textPainter'
@@ -14,15 +17,20 @@ import { printPages, type PrintedPage } from './printPages'
 import { referencesHeading, textBlocks } from './textBlocks'
 import { translateBlock, type Term } from './translateBlock'
 
-interface Translation {
+export interface TranslationOrder {
+  /** Where the PDF lies. */
+  original: string
+  /** Where its copy goes. */
+  translation: string
   target: string
-  /** Those to translate, counted from 1. All others stay as they are, so that the two documents agree. */
-  pages: (pagesCount: number) => number[]
+  /** Such as "1-3,5"; empty for all. Others stay as they are, so that the two documents agree. */
+  pages: string
   terms: Term[]
   engineProgram: string
-  /** Told after each step; may take its time. */
-  onProgress: (percent: number) => Promise<void>
 }
+
+/** As long as a real service needs at least for a page, so that its progress can be seen. */
+const MS_PER_STEP = 400
 
 const MAX_READING_MS = 20_000
 
@@ -31,13 +39,15 @@ const MAX_READING_MS = 20_000
  * sample service doesn't know stays as it was set.
  */
 export async function translatePdf(
-  bytes: Uint8Array,
-  { target, pages, terms, engineProgram, onProgress }: Translation,
-): Promise<Uint8Array> {
+  { original, translation, target, pages, terms, engineProgram }: TranslationOrder,
+  onProgress: (percent: number) => void,
+): Promise<void> {
+  const bytes = await readFile(original)
   const pdf = await openPdf(bytes)
-  const file = new PdfFile(Buffer.from(bytes), MAX_READING_MS)
+  const file = new PdfFile(bytes, MAX_READING_MS)
   const resources = [...file.pages()].map((page) => page.resources)
-  const chosen = pages(pdf.getPageCount())
+  const chosen = readPageRanges(pages, pdf.getPageCount())
+  if (!chosen) throw new Failure(1612, `页码“${pages}”超出了文档范围`)
   const read = pdf.getPages().map((page, index) => {
     const content = contentOf(page)
     const pieces = paintTexts(file, { content, resources: resources[index] ?? new Map() })
@@ -66,11 +76,13 @@ export async function translatePdf(
     setContent(pdf, page, without(content, gone))
     removeMarks(page)
     printed.push({ page, texts })
-    await onProgress(Math.round((printed.length / chosen.length) * 80))
+    onProgress(Math.round((printed.length / chosen.length) * 80))
+    await pause(MS_PER_STEP)
   }
   await printPages(pdf, printed, engineProgram)
-  await onProgress(95)
-  return pdf.save()
+  onProgress(95)
+  await pause(MS_PER_STEP)
+  await writeFile(translation, await pdf.save())
 }
 
 async function openPdf(bytes: Uint8Array): Promise<PDFDocument> {

@@ -1,11 +1,10 @@
 import { randomUUID } from 'node:crypto'
-import { readFile, rm, writeFile } from 'node:fs/promises'
+import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
-import { setTimeout as pause } from 'node:timers/promises'
 import { findEngine } from '../../../platform/engine/findEngine.mjs'
-import { readPageRanges } from '../../../render/reader/frame/pages/pageRanges'
 import { Failure } from '../../frame/answer'
 import type { User } from '../../frame/auth'
+import { explain } from '../../frame/explain'
 import type { Services } from '../../frame/services'
 import { keepUpload, type UploadedFile } from '../../frame/uploads'
 import type { Glossaries } from '../glossaries'
@@ -24,13 +23,12 @@ export interface Task {
   message: string
 }
 
-/** As long as a real service needs at least for a page, so that its progress can be seen. */
-const MS_PER_STEP = 400
-
 /** The translations that users have asked for. What is unfinished when the services end goes on later. */
 export class TranslationTasks {
   /** Ends the work; there from the moment the services answer. */
   closing = new AbortController().signal
+  /** Why tasks failed, where a full disk had no room to note it. */
+  readonly #unnoted = new Map<string, string>()
 
   constructor(
     private readonly services: Services,
@@ -57,7 +55,8 @@ export class TranslationTasks {
     const sql = 'SELECT * FROM full_text_translations WHERE id = ? AND user_id = ?'
     const task = this.services.db.get<Task>(sql, id, user.id)
     if (!task) throw new Failure(1611, '翻译任务不存在', 404)
-    return task
+    const message = this.#unnoted.get(id)
+    return message ? { ...task, state: 'FAILED', message } : task
   }
 
   start(
@@ -86,20 +85,29 @@ export class TranslationTasks {
 
   async #run(task: Task): Promise<void> {
     try {
-      const translation = await this.#translate(task)
+      await this.#translate(task)
       if (this.closing.aborted) return
-      await writeFile(this.pathOf(task, 'translation'), translation)
+      await rm(this.pathOf(task, 'original'), { force: true })
       this.#note(task, 'SUCCESS', 100)
     } catch (error) {
       if (this.closing.aborted) return
-      const isExpected = error instanceof Failure
-      if (!isExpected) console.error('A full-text translation failed:', error)
-      this.#note(task, 'FAILED', 0, isExpected ? error.message : '全文翻译失败')
+      const { message } = explain(error, 'A full-text translation', '全文翻译失败')
+      for (const kind of ['original', 'translation'] as const) {
+        await rm(this.pathOf(task, kind), { force: true })
+      }
+      this.#fail(task, message)
     }
-    await rm(this.pathOf(task, 'original'), { force: true })
   }
 
-  async #translate(task: Task): Promise<Uint8Array> {
+  #fail(task: Task, message: string): void {
+    try {
+      this.#note(task, 'FAILED', 0, message)
+    } catch {
+      this.#unnoted.set(task.id, message)
+    }
+  }
+
+  async #translate(task: Task): Promise<void> {
     const { lang_out, glossary } = task
     const engineProgram = findEngine(this.services.settings.browserEngine)
     if (!engineProgram) throw new Failure(1612, '没有找到浏览器引擎，无法生成译文')
@@ -110,22 +118,17 @@ export class TranslationTasks {
       throw new Failure(1612, '本地示例服务只能译成简体中文或英语')
     }
 
-    // What it stands on takes half a second to load.
-    const { translatePdf } = await import('./translatePdf')
-    return translatePdf(await readFile(this.pathOf(task, 'original')), {
+    const order = {
+      original: this.pathOf(task, 'original'),
+      translation: this.pathOf(task, 'translation'),
       target: lang_out,
+      pages: task.pages,
       terms,
       engineProgram,
-      pages(count) {
-        const pages = readPageRanges(task.pages, count)
-        if (!pages) throw new Failure(1612, `页码“${task.pages}”超出了文档范围`)
-        return pages
-      },
-      onProgress: async (progress) => {
-        this.#note(task, 'PROGRESS', progress)
-        await pause(MS_PER_STEP, undefined, { signal: this.closing })
-      },
-    })
+    }
+    await this.services.foreignFiles.read('translation', [order], (progress) =>
+      this.#note(task, 'PROGRESS', progress),
+    )
   }
 
   #note({ id }: Task, state: Task['state'], progress: number, message = ''): void {

@@ -1,0 +1,121 @@
+import { fork, type ChildProcess } from 'node:child_process'
+import { on } from 'node:events'
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { Failure } from '../frame/answer'
+import { programFolder } from '../frame/programFolder'
+import type { News, Order } from './readerProcess'
+import { readers, type OnProgress, type Readers } from './readers'
+import { Turns } from './turns'
+
+type Kind = keyof Readers
+type Values<K extends Kind> = Parameters<Readers[K]['read']>[0]
+type Result<K extends Kind> = Awaited<ReturnType<Readers[K]['read']>>
+
+/** Each may fill as much memory as its process is allowed. */
+const MOST_AT_ONCE = 3
+
+/** A file that took more time or memory than any honest one does. It would do so again. */
+export class TooComplex extends Failure {
+  constructor() {
+    super(413, '文件过于复杂，读取时超出了时间或内存的限制', 413)
+  }
+}
+
+class ReaderCrash extends Error {}
+
+/**
+ * Reads files from elsewhere, each in a process that it has for itself: whatever a file does to its reader,
+ * the services go on answering. One process stays ready for the next small file.
+ */
+export class ForeignFiles {
+  readonly #running = new Set<ChildProcess>()
+  readonly #turns = new Map<Kind, Turns>()
+  #ready?: ChildProcess
+  #isClosed = false
+
+  /** Rejects with a `Failure` where the user shall know the reason. */
+  read<K extends Kind>(
+    kind: K,
+    values: Values<K>,
+    onProgress: OnProgress = () => {},
+  ): Promise<Result<K>> {
+    const turns = this.#turns.get(kind) ?? new Turns(MOST_AT_ONCE)
+    this.#turns.set(kind, turns)
+    const read = () => this.#read({ kind, values }, onProgress) as Promise<Result<K>>
+    return turns.take(() =>
+      read().catch((error: unknown) => {
+        // The library that draws pages crashes now and then, hardly ever twice.
+        if (error instanceof ReaderCrash) return read()
+        throw error
+      }),
+    )
+  }
+
+  /** Does ahead of time what the first file would wait for. */
+  warmUp(): void {
+    this.#ready ??= this.#start()
+  }
+
+  close(): void {
+    this.#isClosed = true
+    for (const reader of this.#running) reader.kill('SIGKILL')
+  }
+
+  async #read(order: Order, onProgress: OnProgress): Promise<unknown> {
+    if (this.#isClosed) throw new Error('The services are closing')
+    const { isHeavy } = readers[order.kind]
+    const reader = (!isHeavy && this.#takeReady()) || this.#start()
+    try {
+      return await ask(reader, order, onProgress)
+    } finally {
+      if (isHeavy || this.#ready || !this.#running.has(reader)) reader.kill('SIGKILL')
+      else this.#ready = reader
+    }
+  }
+
+  #takeReady(): ChildProcess | undefined {
+    const reader = this.#ready
+    this.#ready = undefined
+    return reader
+  }
+
+  #start(): ChildProcess {
+    const built = join(programFolder, 'services/readerProcess.js')
+    const [program, ...source] = existsSync(built)
+      ? [built]
+      : [join(programFolder, 'scripts/loadSource.mjs'), 'services/foreign-files/readerProcess.ts']
+    const reader = fork(program, source, {
+      // Beyond its own limit on all memory, so that it ends by that one.
+      execArgv: ['--max-old-space-size=4096'],
+      serialization: 'advanced',
+    })
+    const forget = () => {
+      this.#running.delete(reader)
+      if (this.#ready === reader) this.#ready = undefined
+    }
+    this.#running.add(reader)
+    return reader.once('exit', forget).once('error', forget)
+  }
+}
+
+async function ask(reader: ChildProcess, order: Order, onProgress: OnProgress): Promise<unknown> {
+  // When it can't be sent, the reader has ended, and that is told below.
+  reader.send(order, () => {})
+  const answers = on(reader, 'message', { close: ['exit'] }) as AsyncIterable<[News]>
+  for await (const [news] of answers) {
+    if ('percent' in news) onProgress(news.percent)
+    else if ('result' in news) return news.result
+    else if ('refusal' in news) {
+      const { code, message, status } = news.refusal
+      throw new Failure(code, message, status)
+    } else throw Object.assign(new Error(), news.fault)
+  }
+  const { exitCode, signalCode } = reader
+  // Windows knows no signals.
+  const hasEndedItself =
+    signalCode === 'SIGKILL' || (process.platform === 'win32' && exitCode === 1)
+  throw hasEndedItself
+    ? new TooComplex()
+    : new ReaderCrash(`The reading process ended with ${signalCode ?? exitCode}`)
+}

@@ -1,0 +1,58 @@
+/**
+ * A process of its own, which reads files that others have made, one at a time. Such a file may be made to
+ * take all time and memory: a second thread watches the reading, and ends the process when it goes too far.
+ */
+import { constants, setPriority } from 'node:os'
+import { Worker } from 'node:worker_threads'
+import { Failure } from '../frame/answer'
+import { readers, type Readers } from './readers'
+
+export interface Order {
+  kind: keyof Readers
+  values: unknown[]
+}
+
+export type News =
+  | { percent: number }
+  | { result: unknown }
+  | { refusal: Pick<Failure, 'code' | 'message' | 'status'> }
+  | { fault: Pick<NodeJS.ErrnoException, 'message' | 'stack' | 'code'> }
+
+const MAX_BYTES = 2 * 1024 ** 3
+
+/** Counts all memory of the process: what a file unpacks to lies mostly outside the scripts' own. */
+const watcher = new Worker(
+  `let deadline = Infinity
+   require('node:worker_threads').parentPort.on('message', (maxMs) => {
+     deadline = performance.now() + maxMs
+   })
+   setInterval(() => {
+     const isTooMuch = process.memoryUsage.rss() > ${MAX_BYTES} || performance.now() > deadline
+     if (isTooMuch) process.kill(process.pid, 'SIGKILL')
+   }, 50)`,
+  { eval: true },
+)
+
+const tell = (news: News) => process.send!(news)
+
+process.once('disconnect', () => process.exit())
+process.on('message', async ({ kind, values }: Order) => {
+  const { read, maxMs, isHeavy } = readers[kind]
+  if (isHeavy) setPriority(constants.priority.PRIORITY_BELOW_NORMAL)
+  watcher.postMessage(maxMs)
+  const news = await read(values as never, (percent) => {
+    watcher.postMessage(maxMs)
+    tell({ percent })
+  }).then((result): News => ({ result }), explained)
+  watcher.postMessage(Infinity)
+  tell(news)
+})
+
+function explained(error: unknown): News {
+  if (error instanceof Failure) {
+    const { code, message, status } = error
+    return { refusal: { code, message, status } }
+  }
+  const { message, stack, code } = error as NodeJS.ErrnoException
+  return { fault: { message, stack, code } }
+}
