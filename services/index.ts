@@ -24,7 +24,7 @@
  *   own records each time.
  * - `frame/answer` has the forms of an answer, `frame/streams` those that come bit by bit, and
  *   `frame/fields` reads what was sent. `call.upload()` takes files, `keepUpload` keeps one.
- * - `foreignFiles` reads PDFs and spreadsheets that others have made, each in a process of its own.
+ * - `foreignFiles` reads what others have made, such as PDFs, in a process of its own.
  * - Endpoints that need the sample literature get their `route` from `sampleRoutes`.
  * - Answers to questions are put together in `evidence/`: `aspects` tells what a question speaks of,
  *   `sourceSearch` finds sources, `readSources` reads them, and `citedText` and `themes` write sentences

@@ -21,7 +21,7 @@ export class KnownPictures {
   readonly #looks = new Map<string, Look>()
 
   constructor(
-    services: Services,
+    private readonly services: Services,
     private readonly papers: Papers,
   ) {
     this.#readings = readingsFor(services)
@@ -30,7 +30,7 @@ export class KnownPictures {
   async find(user: User, picture: string, kinds: ItemKind[]): Promise<PaperItem | undefined> {
     // It brings a drawing library along, for which the services shall not wait when they start.
     const { likeness, lookAt } = await import('./likeness')
-    const looks = [await lookAt(picture), await lookAt(picture, { withoutNumber: true })]
+    const { looks = [] } = (await this.services.foreignFiles.read('picture', [picture])) ?? {}
     let best: { chosen: ChosenPaper; path: string } | undefined
     let most = ALIKE
     const library = this.papers.chosen(user, [{ type: 'entry', ids: [] }])

@@ -12,17 +12,17 @@ const LONGEST_SIDE = 500
 /** Darker than the traces that compression leaves on white. */
 const INK = 40
 
-/**
- * Looks at what is drawn in a file or a data address, without the white around it, and on request without
- * what stands apart at its right, as the number of a formula does. Nothing for a picture that is blank or
- * damaged.
- */
-export async function lookAt(
-  file: string,
-  { withoutNumber = false } = {},
-): Promise<Look | undefined> {
+/** Looks at a picture of our own. Nothing for one that is blank or damaged. */
+export async function lookAt(file: string): Promise<Look | undefined> {
   const image = await open(file)
-  if (!image) return undefined
+  return image && lookAtImage(image)
+}
+
+/**
+ * Looks at what is drawn, without the white around it, and on request without what stands apart at its
+ * right, as the number of a formula does. Nothing for a blank picture.
+ */
+function lookAtImage(image: Image, withoutNumber = false): Look | undefined {
   const scale = Math.min(1, LONGEST_SIDE / Math.max(image.width, image.height))
   const width = Math.max(1, Math.round(image.width * scale))
   const height = Math.max(1, Math.round(image.height * scale))
@@ -59,10 +59,13 @@ function endBeforeGap(hasInk: boolean[], end: number, wide: number): number {
   return end
 }
 
-/** Nothing for a file that is no picture. */
-export const sizeOf = async (
-  file: string,
-): Promise<{ width: number; height: number } | undefined> => open(file)
+/** Looks at a picture as a whole and as a formula without its number. Nothing for a file that is none. */
+export async function readPicture(file: string) {
+  const image = await open(file)
+  if (!image) return undefined
+  const { width, height } = image
+  return { width, height, looks: [lookAtImage(image), lookAtImage(image, true)] }
+}
 
 async function open(file: string): Promise<Image | undefined> {
   const image = await loadImage(file).catch(() => undefined)

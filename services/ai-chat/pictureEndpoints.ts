@@ -9,7 +9,7 @@ import { describeItem, UNKNOWN_PICTURE } from './tellItem'
 
 /** Pictures that questions are about. There is no model that sees: only what stands in the library is known. */
 export function addPictureEndpoints(
-  { route, settings, userFolder }: Services,
+  { route, settings, userFolder, foreignFiles }: Services,
   pictures: KnownPictures,
 ): void {
   route('ai', 'POST', '/ai-chat/v1/latex/recognize_x', async (call) => {
@@ -46,8 +46,7 @@ export function addPictureEndpoints(
   async function interpret(user: User, path: string, depth: number): Promise<string> {
     const found = await pictures.find(user, path, ['figure', 'table', 'formula'])
     if (found) return describeItem(found, depth)
-    const { sizeOf } = await import('./likeness')
-    const size = await sizeOf(path)
+    const size = await foreignFiles.read('picture', [path])
     if (!size) throw new Failure(1808, '图片无法读取，可能已损坏')
     return `这是一张 ${size.width}×${size.height} 像素的图片。${UNKNOWN_PICTURE[1]}`
   }

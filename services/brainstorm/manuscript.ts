@@ -14,8 +14,8 @@ export interface Manuscript {
   references: string[]
 }
 
-/** Other requests wait in the meantime. */
-const MAX_READING_MS = 5000
+/** What has been read by then has to do. */
+const MAX_READING_MS = 10_000
 const LONGEST_HEADING = 60
 const SHORTEST_PARAGRAPH = 20
 

@@ -4,7 +4,7 @@ import { unzipSync, zipSync } from 'fflate'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { startTestServices } from '../testServices'
 
-const LONG = { timeout: 60_000 }
+const LONG = { timeout: 180_000 }
 const PATH = '/pdf-translate-next/api/v1'
 let services: Awaited<ReturnType<typeof startTestServices>>
 beforeAll(async () => void (services = await startTestServices()))

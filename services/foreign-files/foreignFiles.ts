@@ -4,7 +4,7 @@ import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { Failure } from '../frame/answer'
 import { programFolder } from '../frame/programFolder'
-import type { News, Order } from './readerProcess'
+import type { Answer, News, Order } from './readerProcess'
 import { readers, type OnProgress, type Readers } from './readers'
 import { Turns } from './turns'
 
@@ -14,6 +14,9 @@ type Result<K extends Kind> = Awaited<ReturnType<Readers[K]['read']>>
 
 /** Each may fill as much memory as its process is allowed. */
 const MOST_AT_ONCE = 3
+
+/** So much memory may a reader hold between two files. */
+const MOST_LEFT = 500 * 1024 ** 2
 
 /** A file that took more time or memory than any honest one does. It would do so again. */
 export class TooComplex extends Failure {
@@ -69,7 +72,8 @@ export class ForeignFiles {
     try {
       return await ask(reader, order, onProgress)
     } finally {
-      if (isHeavy || this.#ready || !this.#running.has(reader)) reader.kill('SIGKILL')
+      const isGone = reader.killed || !this.#running.has(reader)
+      if (isHeavy || this.#ready || isGone) reader.kill('SIGKILL')
       else this.#ready = reader
     }
   }
@@ -104,12 +108,13 @@ async function ask(reader: ChildProcess, order: Order, onProgress: OnProgress): 
   reader.send(order, () => {})
   const answers = on(reader, 'message', { close: ['exit'] }) as AsyncIterable<[News]>
   for await (const [news] of answers) {
-    if ('percent' in news) onProgress(news.percent)
-    else if ('result' in news) return news.result
-    else if ('refusal' in news) {
-      const { code, message, status } = news.refusal
-      throw new Failure(code, message, status)
-    } else throw Object.assign(new Error(), news.fault)
+    if ('percent' in news) {
+      onProgress(news.percent)
+      continue
+    }
+    // What is left of this file shall not count for the next one.
+    if (news.memory > MOST_LEFT) reader.kill('SIGKILL')
+    return resultOf(news.answer)
   }
   const { exitCode, signalCode } = reader
   // Windows knows no signals.
@@ -118,4 +123,11 @@ async function ask(reader: ChildProcess, order: Order, onProgress: OnProgress): 
   throw hasEndedItself
     ? new TooComplex()
     : new ReaderCrash(`The reading process ended with ${signalCode ?? exitCode}`)
+}
+
+function resultOf(answer: Answer): unknown {
+  if ('result' in answer) return answer.result
+  if ('fault' in answer) throw Object.assign(new Error(), answer.fault)
+  const { code, message, status } = answer.refusal
+  throw new Failure(code, message, status)
 }

@@ -12,11 +12,12 @@ export interface Order {
   values: unknown[]
 }
 
-export type News =
-  | { percent: number }
+export type Answer =
   | { result: unknown }
   | { refusal: Pick<Failure, 'code' | 'message' | 'status'> }
   | { fault: Pick<NodeJS.ErrnoException, 'message' | 'stack' | 'code'> }
+
+export type News = { percent: number } | { answer: Answer; memory: number }
 
 const MAX_BYTES = 2 * 1024 ** 3
 
@@ -40,15 +41,15 @@ process.on('message', async ({ kind, values }: Order) => {
   const { read, maxMs, isHeavy } = readers[kind]
   if (isHeavy) setPriority(constants.priority.PRIORITY_BELOW_NORMAL)
   watcher.postMessage(maxMs)
-  const news = await read(values as never, (percent) => {
+  const answer = await read(values as never, (percent) => {
     watcher.postMessage(maxMs)
     tell({ percent })
-  }).then((result): News => ({ result }), explained)
+  }).then((result): Answer => ({ result }), explained)
   watcher.postMessage(Infinity)
-  tell(news)
+  tell({ answer, memory: process.memoryUsage.rss() })
 })
 
-function explained(error: unknown): News {
+function explained(error: unknown): Answer {
   if (error instanceof Failure) {
     const { code, message, status } = error
     return { refusal: { code, message, status } }

@@ -13,8 +13,8 @@ interface Reader<Values extends unknown[], Result> {
 const reader = <Values extends unknown[], Result>(reader: Reader<Values, Result>) => reader
 
 /**
- * All that reads PDFs and spreadsheets from elsewhere. `ForeignFiles` runs it in a process of its own; the
- * values and the result travel there and back. Each loads what it stands on when it is first needed.
+ * All that reads PDFs, spreadsheets and pictures from elsewhere. `ForeignFiles` runs it in a process of its
+ * own; the values and the result travel there and back. Each loads what it stands on when it is first needed.
  */
 export const readers = {
   pdfFacts: reader({
@@ -30,6 +30,11 @@ export const readers = {
   manuscript: reader({
     read: async ([path]: [path: string]) =>
       (await import('../brainstorm/manuscript')).readManuscript(path),
+    maxMs: 20_000,
+  }),
+  picture: reader({
+    read: async ([file]: [fileOrDataAddress: string]) =>
+      (await import('../ai-chat/likeness')).readPicture(file),
     maxMs: 20_000,
   }),
   paper: reader({

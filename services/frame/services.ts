@@ -12,7 +12,7 @@ export interface Services {
   sessions: Sessions
   settings: Settings
   dataFolder: string
-  /** The one way to read what others have made: PDFs, spreadsheets. */
+  /** The one way to read what others have made: PDFs, spreadsheets, pictures. */
   foreignFiles: ForeignFiles
   /** Work that goes on by itself: begins once the services answer, and ends at the signal. */
   inBackground(work: (closing: AbortSignal) => void): void
