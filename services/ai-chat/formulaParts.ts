@@ -34,7 +34,7 @@ export function readFormula(latex: string) {
   const equals = formula.indexOf('=')
   const isOneLine = !/\\begin|\\\\/.test(formula)
   const tokens = formula
-    .replace(/\\(?:mathrm|text|operatorname|begin|end)\{[^}]*\}/g, ' ')
+    .replace(/\\(?:mathrm|mathit|text|operatorname|begin|end)\{[^}]*\}/g, ' ')
     .matchAll(/\\([A-Za-z]+)|[A-Za-z]/g)
   const symbols = Array.from(tokens, ([token, name]) => (name ? letters.get(name) : token))
   return {

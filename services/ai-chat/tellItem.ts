@@ -70,8 +70,10 @@ export function tellFormula(
   mentions: Quotable[] = [],
 ): void {
   const { left, operations, symbols } = readFormula(latex)
-  const formula = `$$\n${withoutTag(latex)}\n$$`
-  reply.add([formula, formula])
+  const source = withoutTag(latex)
+  const formula = `$$\n${source}\n$$`
+  // Of some, only the picture is known.
+  if (source) reply.add([formula, formula])
   const used = operations.map((operation) => reply.in(operation)).join(reply.in([', ', '、']))
   if (left) reply.add([`It gives $${left}$.`, `它给出的是 $${left}$。`])
   if (used) reply.add([`It contains ${used}.`, `式中用到${used}。`])

@@ -60,7 +60,7 @@ it(
     )
     expect((await list('equations')).map(({ content }) => content.math_content)).toEqual([
       String.raw`C=\sum c_{k}\rho_{k}d_{k} \tag{1}`,
-      String.raw`\Delta C=C_{\mathrm{left}}-C_{\mathrm{ploughed}} \tag{2}`,
+      String.raw`\Delta C=C_{\mathit{left}}-C_{\mathit{ploughed}} \tag{2}`,
       String.raw`\Delta C(t)=A(1-e^{-t/T}) \tag{3}`,
     ])
   },

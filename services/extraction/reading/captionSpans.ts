@@ -2,6 +2,7 @@ import { joinPieces } from '../../library/pdf/pageText'
 import type { Piece } from '../../library/pdf/textPainter'
 import type { CaptionSpan } from '../extractedItem'
 import type { Caption } from './captions'
+import type { Glyph } from './glyphs'
 import { writeLatex, writeMark } from './latex'
 import type { Line } from './pageText'
 
@@ -18,7 +19,7 @@ export function spansOf(caption: Caption): CaptionSpan[] {
     else if (last) spans.push({ type: 'text', content: ' ' })
     for (const { pieces, mark } of runsOf(line)) {
       const content = mark
-        ? writeMark(mark, writeLatex(pieces, []))
+        ? writeMark(mark, writeLatex(pieces.flatMap(glyphsOf), []))
         : joinPieces(pieces)
             .map(({ text }) => text)
             .join(' ')
@@ -61,4 +62,22 @@ function runsOf({ pieces, size, y }: Line): Run[] {
 function needsBlank({ pieces, size }: Line, run: Piece[]): boolean {
   const before = pieces[pieces.indexOf(run[0]) - 1]
   return Boolean(before) && run[0].x - before.end > size * 0.15
+}
+
+/** The signs of a piece, which is as wide as they are together. */
+function glyphsOf({ text, x, end, y, size, font }: Piece): Glyph[] {
+  const width = (end - x) / text.length
+  return [...text.matchAll(/\S/gu)].map(({ 0: sign, index }) => ({
+    text: sign,
+    code: 0,
+    font,
+    box: {
+      left: x + index * width,
+      right: x + (index + 1) * width,
+      top: -y - size * 0.7,
+      bottom: -y,
+    },
+    line: -y,
+    size,
+  }))
 }

@@ -1,4 +1,15 @@
-import { around, grown, heightOf, overlaps, sharedHeight, widthOf, type Box } from './box'
+import {
+  around,
+  overlaps,
+  grown,
+  heightOf,
+  sharedHeight,
+  sharedWidth,
+  widthOf,
+  type Box,
+} from './box'
+import type { PageSigns } from './glyphs'
+import { isFunction, writeLatex } from './latex'
 import { columnOf, type PageLayout, type TextStyle } from './layout'
 import { formulaNumber, type Line } from './pageText'
 
@@ -8,18 +19,81 @@ export interface Formula {
   number: string
   /** Without the number. */
   box: Box
+  /** Empty where it can't be read surely. */
+  latex: string
 }
 
 export const mayHoldFormula = ({ others }: PageLayout): boolean =>
   others.some(({ lines }) => lines.some(({ text }) => formulaNumber.test(text)))
 
 /** Finds formulas by the numbers at the right edge of their column. */
-export function findFormulas(
-  { others, prose, headings, captions }: PageLayout,
-  ink: Box[],
-  style: TextStyle,
-): Formula[] {
-  const text = [...prose, ...headings, ...captions].map(({ box }) => grown(box, -2))
+export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyle): Formula[] {
+  const numbers = numbersOn(page, style).filter(({ line }) => !isInTable(line.box, page, signs))
+  const text = textOn(page, style)
+  const isFree = (part: Box) =>
+    ![...text, ...numbers.map(({ line }) => line.box)].some((line) => isIn(line, part))
+  const glyphs = signs.glyphs.filter(({ box }) => isFree(box))
+  return numbers.flatMap((own) => {
+    const { size, box } = own.line
+    const { left, right } = own.column
+    const bands = bandsOf(
+      glyphs
+        .map((glyph) => glyph.box)
+        .filter((part) => part.left > left - size && part.right < right + size * 2),
+      size * 0.2,
+    )
+    const rivals = numbers.filter(
+      ({ column, line }) =>
+        line !== own.line &&
+        column.left === left &&
+        // Nothing reaches over running text.
+        !text.some(
+          (between) => sharedWidth(between, own.column) > size && isBetween(between, line.box, box),
+        ),
+    )
+    const possible = bands.filter((band) =>
+      rivals.every(({ line }) => distance(line.box, band) >= distance(box, band)),
+    )
+    const row = rowAround(own.line, possible, text)
+    if (!row) return []
+    const isInside = (part: Box) => isIn(grown(row, 2), part)
+    const rules = signs.rules.filter(isInside)
+    const latex = writeLatex(
+      glyphs.filter((glyph) => isInside(glyph.box)),
+      rules,
+    )
+    return { number: own.number, box: around([row, ...rules]), latex }
+  })
+}
+
+const isIn = (line: Box, part: Box) => {
+  const [x, y] = [(part.left + part.right) / 2, middleOf(part)]
+  return x > line.left && x < line.right && y > line.top && y < line.bottom
+}
+
+const isBetween = (part: Box, one: Box, other: Box) =>
+  (middleOf(part) - middleOf(one)) * (middleOf(part) - middleOf(other)) < 0
+
+/** How far a number is from a part of a formula; where they stand side by side, their middles count. */
+const distance = (number: Box, part: Box) =>
+  sharedHeight(number, part) > 0
+    ? Math.abs(middleOf(number) - middleOf(part)) / 1000
+    : 1 - sharedHeight(number, part)
+
+/** What stands side by side belongs together, and the limits of sums to these. */
+function bandsOf(parts: Box[], gap: number): Box[] {
+  const bands: Box[] = []
+  for (const part of parts.toSorted((one, other) => one.top - other.top)) {
+    const last = bands.at(-1)
+    if (last && sharedHeight(last, part) > -gap) Object.assign(last, around([last, part]))
+    else bands.push({ ...part })
+  }
+  return bands
+}
+
+const middleOf = ({ top, bottom }: Box) => (top + bottom) / 2
+
+function numbersOn({ others }: PageLayout, style: TextStyle) {
   const numbered = others
     .flatMap(({ lines }) => lines)
     .flatMap((line) => {
@@ -27,7 +101,7 @@ export function findFormulas(
       const column = columnOf(line.box, style)
       return number && column ? [{ number, column, line }] : []
     })
-  const numbers = numbered.filter(({ column, line }) => {
+  return numbered.filter(({ column, line }) => {
     const isAtEdge = column.right - line.box.right < style.size
     // Tables have errors and test values in brackets, side by side.
     const isCell = numbered.some(
@@ -38,48 +112,60 @@ export function findFormulas(
     )
     return isAtEdge && !isCell
   })
-  return numbers.flatMap(({ number, column, line }) => {
-    const rivals = numbers.filter((other) => other.line !== line).map((other) => other.line.box)
-    const possible = ink
-      .filter(
-        (part) =>
-          part.left > column.left - line.size &&
-          part.right < column.right + line.size * 2 &&
-          heightOf(part) < line.size * 15 &&
-          !overlaps(part, line.box),
+}
+
+/** Between two lines that reach over it, a number stands in a table. */
+function isInTable(number: Box, { prose }: PageLayout, { rules }: PageSigns): boolean {
+  const over = rules.filter((rule) => sharedWidth(rule, number) > widthOf(number) - 1)
+  const above = Math.max(...over.map(({ top }) => top).filter((top) => top < number.top + 2))
+  const below = Math.min(...over.map(({ top }) => top).filter((top) => top > number.bottom - 2))
+  const between = { ...number, top: above, bottom: below }
+  return Number.isFinite(above + below) && !prose.some(({ box }) => overlaps(box, between))
+}
+
+/** The running text, with short lines such as "and therefore" between formulas. */
+function textOn({ others, prose, headings, captions }: PageLayout, style: TextStyle): Box[] {
+  const short = others
+    .flatMap(({ lines }) => lines)
+    .filter(({ text, box }) => {
+      const column = columnOf(box, style)
+      const indent = column ? box.left - column.left : Infinity
+      const [first] = /^\p{L}+/u.exec(text) ?? ['']
+      if (first.length < 2 || isFunction(first)) return false
+      const words = text.match(/\p{L}{2,}/gu)!.join('').length
+      const isWordy = words > text.length * 0.7
+      const isWide = widthOf(box) > style.columnWidth * 0.6
+      // "where" begins many a line of which the rest is formulas.
+      return indent < 2 || (isWordy && (isWide || indent < style.size * 2.2))
+    })
+  const lines = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
+  const text = [...lines, ...short]
+  // Raised signs break a line into several.
+  for (const line of text) {
+    const next = others
+      .flatMap(({ lines }) => lines)
+      .find(
+        ({ text: words, box }) =>
+          sharedHeight(box, line.box) > heightOf(box) / 2 &&
+          Math.abs(box.left - line.box.right) < style.size / 2 &&
+          /\p{L}{3,} \p{L}{2,}/u.test(words),
       )
-      .flatMap((part) => ownPart(part, line.box, rivals))
-    const box = rowAround(line, possible, text)
-    return box ? [{ number, box }] : []
-  })
-}
-
-/** Signs of formulas that stand close together may touch: each gets its half. */
-function ownPart(part: Box, number: Box, rivals: Box[]): Box[] {
-  const touched = rivals.filter((rival) => sharedHeight(rival, part) > 0)
-  if (!touched.length) return [part]
-  if (sharedHeight(number, part) <= 0) return []
-  const own = { ...part }
-  for (const rival of touched) {
-    if (rival.bottom <= number.top + 1) own.top = Math.max(own.top, (rival.bottom + number.top) / 2)
-    if (rival.top >= number.bottom - 1)
-      own.bottom = Math.min(own.bottom, (rival.top + number.bottom) / 2)
+    if (next && !text.includes(next)) text.push(next)
   }
-  return [own]
+  return text.map(({ box }) => box)
 }
 
+/** Limits of a sum, what stands above and below a line, and further lines. */
 function rowAround({ box, size }: Line, possible: Box[], text: Box[]): Box | undefined {
   let row = box
   let parts: Box[] = []
   for (;;) {
-    // Limits of a sum, what stands above and below a line, and further lines.
-    const near = grown(row, size * 0.5)
-    const found = possible.filter(
-      (part) =>
-        parts.includes(part) ||
-        (sharedHeight(near, part) > 0 &&
-          !text.some((box) => overlaps(box, around([...parts, part])))),
-    )
+    const near = grown(row, size * 0.7)
+    const found = possible.filter((part) => {
+      if (parts.includes(part)) return true
+      const whole = around([...parts, part])
+      return sharedHeight(near, part) > 0 && !text.some((line) => isIn(whole, line))
+    })
     if (found.length === parts.length) break
     parts = found
     row = around(parts)

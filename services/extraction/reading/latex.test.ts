@@ -1,11 +1,101 @@
 import { expect, it } from 'vitest'
+import type { Glyph } from './glyphs'
 import { writeLatex } from './latex'
 
-it('knows a transposed matrix, whose sign many files call another', () => {
-  const piece = (text: string, x: number, y: number, size: number) => ({
-    ...{ text, x, y, size, end: x + size / 2 },
-    ...{ font: '', color: '', isVisible: true },
+/** Signs side by side; each is half as wide as it is large. */
+function row(text: string, x: number, line = 100, size = 10, font = 'Italic'): Glyph[] {
+  return [...text].flatMap((text, index) => {
+    const left = x + index * size * 0.7
+    const box = { left, right: left + size / 2, top: line - size * 0.7, bottom: line }
+    return text === ' ' ? [] : { text, code: 0, font, box, line, size }
   })
-  const pieces = [piece('X', 0, 0, 10), piece('>', 5, 4, 7), piece('β', 10, 0, 10)]
-  expect(writeLatex(pieces, [])).toBe(String.raw`X^{\top}\beta`)
+}
+const word = (text: string, x: number, line = 100, size = 10): Glyph[] =>
+  row(text, x, line, size, 'Roman').map((glyph, index) => {
+    const left = x + (index * size) / 2
+    return { ...glyph, box: { ...glyph.box, left, right: left + size / 2 } }
+  })
+/** Large signs hang down from the place where they are drawn. */
+const tall = (text: string, x: number, top: number, bottom: number): Glyph => ({
+  ...{ text, code: 0, font: 'Extension', line: top, size: 10 },
+  box: { left: x, right: x + 6, top, bottom },
+})
+const rule = (left: number, right: number, top: number) => ({ left, right, top, bottom: top })
+
+it.each<[string, Glyph[], ReturnType<typeof rule>[], string]>([
+  [
+    'a transposed matrix, whose sign many files call another',
+    [...row('X', 0), ...row('>', 6, 96, 7), ...row('β', 14)],
+    [],
+    String.raw`X^{\top}\beta`,
+  ],
+  [
+    'a fraction within a fraction, and what stands beside it',
+    [
+      ...row('x=', 0),
+      ...row('a', 24, 90),
+      ...row('b+', 18, 106),
+      ...row('c', 33, 101, 7),
+      ...row('d', 33, 111, 7),
+      ...row('+1', 44),
+    ],
+    [rule(17, 40, 97), rule(32, 38, 104)],
+    String.raw`x=\frac{a}{b+\frac{c}{d}}+1`,
+  ],
+  [
+    'a root that ends before the formula does',
+    [tall('√', 0, 92, 103), ...row('b', 7), ...row('2', 13, 96, 7), ...row('−c+1', 20)],
+    [rule(6, 32, 92)],
+    String.raw`\sqrt{b^{2}-c}+1`,
+  ],
+  [
+    'limits that are wider than their sums and touch each other',
+    [
+      ...[tall('∑', 10, 90, 104), tall('∑', 30, 90, 104)],
+      ...[...row('n', 11, 88, 7), ...row('i=1', 6, 111, 7), ...row('j=1', 26, 111, 7)],
+      ...[...row('x', 40), ...row('ij', 46, 102, 7)],
+    ],
+    [],
+    String.raw`\sum_{i=1}^{n}\sum_{j=1}x_{ij}`,
+  ],
+  [
+    'a matrix whose brackets are drawn in parts',
+    [
+      ...[
+        tall('⎛', 0, 80, 95),
+        tall('⎝', 0, 95, 110),
+        tall('⎞', 40, 80, 95),
+        tall('⎠', 40, 95, 110),
+      ],
+      ...[...row('a', 10, 90), ...row('b', 28, 90), ...row('c', 10, 106), ...row('d', 28, 106)],
+    ],
+    [],
+    String.raw`\begin{pmatrix}a & b \\ c & d\end{pmatrix}`,
+  ],
+  [
+    'cases with words',
+    [
+      ...[...row('f=', 0), tall('{', 16, 80, 112)],
+      ...[...row('1', 26, 90), ...word('if', 50, 90), ...row('x', 64, 90)],
+      ...[...row('0', 26, 106), ...word('otherwise', 50, 106)],
+    ],
+    [],
+    String.raw`f=\begin{cases}1 & \mathrm{if}\ x \\ 0 & \mathrm{otherwise}\end{cases}`,
+  ],
+  [
+    'an accent over one letter, and not over the next',
+    [...row('xy', 0), { ...row('ˆ', 0)[0], box: { left: 1, right: 4, top: 90, bottom: 92 } }],
+    [],
+    String.raw`\hat{x}y`,
+  ],
+  ['nothing where a sign is unknown', [...row('a=', 0), ...row('\ufffd', 14)], [], ''],
+  ['nothing where it does not know what a line is for', [...row('a=b', 0)], [rule(40, 60, 97)], ''],
+  [
+    'nothing for a column that belongs to several lines',
+    [tall('(', 0, 80, 112), ...row('a', 10), ...row('b', 20, 90), ...row('c', 20, 106)],
+    [],
+    '',
+  ],
+])('reads %s', (_case, glyphs, rules, expected) => {
+  expect(writeLatex(glyphs, rules)).toBe(expected)
 })

@@ -14,6 +14,8 @@ export async function openPdf(path: string): Promise<PDFDocumentProxy> {
     wasmUrl: supplies('wasm'),
     iccUrl: supplies('iccs'),
     isEvalSupported: false,
+    // Keeps the outlines of the signs, by which formulas are read.
+    fontExtraProperties: true,
     verbosity: 0,
   }).promise
 }

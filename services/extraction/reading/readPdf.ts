@@ -7,7 +7,7 @@ import { grown, heightOf, overlaps, sharedHeight, sharedWidth, widthOf, type Box
 import { spansOf } from './captionSpans'
 import { gatherAll, type Float } from './floats'
 import { findFormulas, mayHoldFormula, type Formula } from './formulas'
-import { writeLatex } from './latex'
+import { readSigns, signsOfInk } from './glyphs'
 import { layoutOf, type Layout, type PageLayout } from './layout'
 import { openPdf } from './openPdf'
 import { PagePicture } from './pagePicture'
@@ -57,11 +57,9 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
         tables.push(tableItem(float, page, await cut(`table-${tables.length + 1}`, float.box)))
       }
     }
-    for (const { number, box } of formulas) {
-      const latex = latexIn(box, page, picture)
-      if (!latex) continue
+    for (const { number, box, latex } of formulas) {
       const place = await cut(`formula-${reading.equations.length + 1}`, box)
-      reading.equations.push(formulaItem(`${latex} \\tag{${number}}`, place))
+      reading.equations.push(formulaItem(`${latex} \\tag{${number}}`.trim(), place))
     }
   }
   return reading
@@ -76,11 +74,15 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout) {
     const words = others.map(({ box }) => box)
     let ink: Box[] = []
     let formulas: Formula[] = []
-    if (captions.length || mayHoldFormula(page)) {
+    const pdfPage = await pdf.getPage(index + 1)
+    const signs = mayHoldFormula(page) ? await readSigns(pdfPage) : undefined
+    if (captions.length || signs?.isScanned) {
       const lines = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
       const covered = [...lines.map(({ box }) => grown(box, 1.5)), ...margins]
-      ink = (await PagePicture.draw(await pdf.getPage(index + 1))).inkOutside(covered)
-      formulas = findFormulas(page, ink, style)
+      ink = (await PagePicture.draw(pdfPage)).inkOutside(covered)
+    }
+    if (signs) {
+      formulas = findFormulas(page, signs.isScanned ? signsOfInk(ink) : signs, style)
       ink = ink.filter((part) => !formulas.some(({ box }) => overlaps(box, part)))
     }
     text.push(...formulas.map(({ box }) => box))
@@ -117,26 +119,6 @@ function tableItem({ caption, box }: Float, page: PageLayout, place: Place): Ext
 function formulaItem(math_content: string, { path, ...place }: Place): ExtractedItem {
   const content = { image_source: { path }, math_content }
   return { type: 'equation_interline', ...place, content }
-}
-
-function latexIn(box: Box, page: PageLayout, picture: PagePicture): string {
-  const pieces = linesIn(box, page.others).flatMap((line) => line.pieces)
-  const rules = picture
-    .rulesIn(grown(box, 1))
-    .map(({ left, right, top }) => ({ x: left, end: right, y: page.height - top }))
-    // Some signs have lines of their own: the minus, the sum.
-    .filter(
-      (rule) =>
-        !pieces.some(
-          ({ text, x, end, y, size }) =>
-            rule.x > x - 1 &&
-            rule.end < end + 1 &&
-            (/[∑∏∫⋃⋂]/.test(text)
-              ? Math.abs(rule.y - y) < size * 2
-              : rule.y > y && rule.y < y + size * 0.6),
-        ),
-    )
-  return writeLatex(pieces, rules)
 }
 
 const linesIn = (box: Box, paragraphs: Paragraph[]) =>

@@ -1,0 +1,263 @@
+import { OPS, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { multiply, type Matrix } from '../../library/pdf/textPainter'
+import { around, heightOf, widthOf, type Box } from './box'
+import { withKnownSigns } from './mathFonts'
+
+/** A single sign as it is drawn. */
+export interface Glyph {
+  /** As far as the file tells. */
+  text: string
+  /** Its place in the font. */
+  code: number
+  font: string
+  /** Where its ink is. */
+  box: Box
+  /** The line on which it stands, from the top of the page. */
+  line: number
+  size: number
+}
+
+export interface PageSigns {
+  glyphs: Glyph[]
+  /** Thin lines, as fractions, roots and tables have them. */
+  rules: Box[]
+  /** Whether it is the picture of a page, with hidden texts. */
+  isScanned: boolean
+}
+
+/** Stands for a sign of which nobody knows what it is. */
+export const UNKNOWN = '\ufffd'
+/** The place of signs that have no outline of their own. */
+const NOWHERE = -1
+
+const THICKEST_RULE = 1.6
+const SHORTEST_RULE = 2.5
+
+interface Font {
+  name: string
+  loadedName: string
+  fontMatrix?: number[]
+  isType3Font: boolean
+}
+
+interface DrawnGlyph {
+  unicode: string
+  fontChar: string
+  originalCharCode: number
+  width: number
+  isSpace: boolean
+}
+
+interface TextState {
+  matrix: Matrix
+  font?: Font
+  size: number
+  stretch: number
+  characterSpace: number
+  wordSpace: number
+  leading: number
+  rise: number
+  isHidden: boolean
+}
+
+/** Reads a page sign by sign, with the outlines that its fonts draw. */
+export async function readSigns(page: PDFPageProxy): Promise<PageSigns> {
+  const { fnArray, argsArray } = await page.getOperatorList({ annotationMode: 0 })
+  const reader = new SignReader(page)
+  fnArray.forEach((operation, index) => reader.follow(operation, argsArray[index] ?? []))
+  const { glyphs, rules } = reader
+  const unseen = glyphs.filter(({ code }) => code === NOWHERE)
+  return { glyphs: withKnownSigns(glyphs), rules, isScanned: unseen.length > glyphs.length / 2 }
+}
+
+/** On scanned pages, where a formula stands is told by its ink: hardly any is right in the hidden texts. */
+export const signsOfInk = (ink: Box[]): PageSigns => ({
+  glyphs: ink.map((box) => ({
+    ...{ text: UNKNOWN, code: NOWHERE, font: '' },
+    ...{ box, line: box.bottom, size: heightOf(box) },
+  })),
+  rules: [],
+  isScanned: true,
+})
+
+const START: Matrix = [1, 0, 0, 1, 0, 0]
+
+/** Follows the drawing of a page. */
+class SignReader {
+  readonly glyphs: Glyph[] = []
+  readonly rules: Box[] = []
+  readonly #outlines = new Map<string, Box | undefined>()
+  readonly #stack: TextState[] = []
+  #state: TextState
+  #line = START
+  #text = START
+
+  constructor(private readonly page: PDFPageProxy) {
+    const matrix = page.getViewport({ scale: 1 }).transform as Matrix
+    const spaces = { characterSpace: 0, wordSpace: 0, leading: 0, rise: 0 }
+    this.#state = { matrix, size: 0, stretch: 1, ...spaces, isHidden: false }
+  }
+
+  follow(operation: number, values: unknown[]): void {
+    const state = this.#state
+    const [first, second] = values as number[]
+    switch (operation) {
+      case OPS.save:
+        this.#stack.push({ ...state })
+        break
+      case OPS.restore:
+      case OPS.paintFormXObjectEnd:
+        this.#state = this.#stack.pop() ?? state
+        break
+      case OPS.transform:
+        state.matrix = multiply(values as Matrix, state.matrix)
+        break
+      case OPS.paintFormXObjectBegin:
+        this.#stack.push({ ...state })
+        if (values[0]) state.matrix = multiply(values[0] as Matrix, state.matrix)
+        break
+      case OPS.beginText:
+        this.#text = this.#line = START
+        break
+      case OPS.setFont:
+        state.font = this.#known<Font>(values[0] as string)
+        state.size = second
+        break
+      case OPS.setHScale:
+        state.stretch = first / 100
+        break
+      case OPS.setCharSpacing:
+        state.characterSpace = first
+        break
+      case OPS.setWordSpacing:
+        state.wordSpace = first
+        break
+      case OPS.setLeading:
+        state.leading = -first
+        break
+      case OPS.setTextRise:
+        state.rise = first
+        break
+      case OPS.setTextRenderingMode:
+        state.isHidden = first === 3
+        break
+      case OPS.setTextMatrix:
+        this.#text = this.#line = values[0] as Matrix
+        break
+      case OPS.setLeadingMoveText:
+        state.leading = second
+        this.#moveLine(first, second)
+        break
+      case OPS.moveText:
+        this.#moveLine(first, second)
+        break
+      case OPS.nextLine:
+        this.#moveLine(0, state.leading)
+        break
+      case OPS.showText:
+        this.#show(values[0] as (DrawnGlyph | number)[])
+        break
+      case OPS.constructPath:
+        if (values[2]) {
+          const [left, top, right, bottom] = values[2] as number[]
+          this.#addRule({ left, top, right, bottom })
+        }
+        break
+      // Some programs draw lines as pictures of a single colour.
+      case OPS.paintSolidColorImageMask:
+      case OPS.paintImageMaskXObject:
+      case OPS.paintImageXObject:
+        this.#addRule({ left: 0, top: 0, right: 1, bottom: 1 })
+        break
+    }
+  }
+
+  #moveLine(x: number, y: number): void {
+    this.#text = this.#line = multiply([1, 0, 0, 1, x, y], this.#line)
+  }
+
+  #show(parts: (DrawnGlyph | number)[]): void {
+    const { font, size, stretch, characterSpace, wordSpace } = this.#state
+    if (!font) return
+    const unit = (font.fontMatrix?.[0] ?? 0.001) * size
+    for (const part of parts) {
+      let advance = characterSpace
+      if (typeof part === 'number') advance = (-part / 1000) * size
+      else {
+        this.#add(font, part, (part.width * unit) / size)
+        advance += part.width * unit + (part.isSpace ? wordSpace : 0)
+      }
+      this.#text = multiply([1, 0, 0, 1, advance * stretch, 0], this.#text)
+    }
+  }
+
+  #add(font: Font, { unicode, fontChar, originalCharCode }: DrawnGlyph, width: number): void {
+    const { matrix, size, stretch, rise, isHidden } = this.#state
+    const place = multiply([size * stretch, 0, 0, size, 0, rise], multiply(this.#text, matrix))
+    const isLevel = Math.abs(place[1]) < Math.abs(place[0]) / 10
+    const outline = this.#outlineOf(`${font.loadedName}_path_${fontChar}`)
+    const isDrawn = outline && widthOf(outline) > 0
+    const text = unicode.trim()
+    if (!isLevel || (!isDrawn && !text)) return
+    const isUnseen = isHidden || font.isType3Font || (outline && !isDrawn)
+    this.glyphs.push({
+      text: isUnseen ? UNKNOWN : text,
+      code: isUnseen ? NOWHERE : originalCharCode,
+      font: font.name,
+      box: placed(isDrawn ? outline : { left: 0, right: width, top: 0, bottom: 0.7 }, place),
+      line: place[5],
+      size: Math.hypot(place[2], place[3]),
+    })
+  }
+
+  #addRule(box: Box): void {
+    const rule = placed(box, this.#state.matrix)
+    const [thickness, length] = [widthOf(rule), heightOf(rule)].sort((one, other) => one - other)
+    if (thickness < THICKEST_RULE && length > SHORTEST_RULE) this.rules.push(rule)
+  }
+
+  #outlineOf(name: string): Box | undefined {
+    if (!this.#outlines.has(name)) {
+      const found = this.#known<{ path: ArrayLike<number> }>(name)
+      this.#outlines.set(name, found && boundsOf(found.path))
+    }
+    return this.#outlines.get(name)
+  }
+
+  #known<T>(name: string): T | undefined {
+    const { commonObjs } = this.page
+    return commonObjs.has(name) ? (commonObjs.get(name) as T) : undefined
+  }
+}
+
+function placed({ left, top, right, bottom }: Box, [a, b, c, d, e, f]: Matrix): Box {
+  const corners = [left, right].flatMap((x) =>
+    [top, bottom].map((y) => ({ x: a * x + c * y + e, y: b * x + d * y + f })),
+  )
+  return around(corners.map(({ x, y }) => ({ left: x, right: x, top: y, bottom: y })))
+}
+
+/** How many numbers follow each command of an outline: moving, lines, two kinds of curves, closing. */
+const COORDINATES = [2, 2, 6, 4, 0]
+
+/** Some fonts begin outlines with a point on the line of the text, to which nothing is drawn. */
+function boundsOf(path: ArrayLike<number>): Box {
+  const bounds = { left: Infinity, right: -Infinity, top: Infinity, bottom: -Infinity }
+  let [x, y] = [0, 0]
+  const reach = () => {
+    bounds.left = Math.min(bounds.left, x)
+    bounds.right = Math.max(bounds.right, x)
+    bounds.top = Math.min(bounds.top, y)
+    bounds.bottom = Math.max(bounds.bottom, y)
+  }
+  for (let at = 0; at < path.length;) {
+    const command = path[at++]
+    for (const end = at + COORDINATES[command]; at < end; at += 2) {
+      const isDrawn = command > 0 && (path[at] !== x || path[at + 1] !== y)
+      if (isDrawn) reach()
+      ;[x, y] = [path[at], path[at + 1]]
+      if (isDrawn) reach()
+    }
+  }
+  return bounds
+}
