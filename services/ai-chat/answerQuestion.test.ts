@@ -28,6 +28,11 @@ const survey = {
   References: 'Smith A. Findings on nurses and their errors. 2015.',
 }
 
+const abroad = {
+  Abstract:
+    'Schools were closed for a year. We conducted interviews with teachers in southern Chile.',
+}
+
 const errorsByWard = {
   type: 'table' as const,
   ...{ bbox: [], page_idx: 0 },
@@ -61,6 +66,7 @@ it.each([
   [['这些结果对医院有什么用？'], survey, ['slower attention'], ['mixed models']],
   [['Which ward had the most errors?'], survey, ['Errors: largest in “Surgery”, 31'], []],
   [['产科有多少张床？', '哪个病房的错误最多？'], survey, ['Maternity：Beds 55'], ['31']],
+  [['研究在哪个国家进行？'], abroad, ['southern Chile'], ['Schools']],
   [['护士的收入怎么样？'], survey, ['没有找到关于“收入”的内容'], []],
   [['那年龄呢？', '夜班对错误有什么影响？'], survey, ['Age and experience'], ['找不到']],
   [['为什么？', '清晨的错误多吗？'], survey, ['slower attention'], ['mixed models']],

@@ -44,10 +44,9 @@ export function findStatements(
   const named = subjectsOf(terms)
   const subjects = named.filter((term) => known.includes(term))
   const unknown = named.filter((term) => !known.includes(term))
-  // The little that is left of a question says nothing about it.
-  if (!known.length || unknown.length > subjects.length) {
-    return { found: [], unknown, isApart: false }
-  }
+  // The little that is left of a question says nothing about it. What is done may be told in other words.
+  const isLost = terms.some(({ kind }) => kind === 'subject') && unknown.length > subjects.length
+  if (!known.length || isLost) return { found: [], unknown, isApart: false }
   const found = rankStatements({ terms: known, ...wanted }, statements)
   // What the whole paper is about goes without saying.
   const subject = statements.filter(({ heading }) => isAbstract(heading)).map(({ text }) => text)
@@ -77,7 +76,8 @@ export function rankStatements(
   const weights = new Map(
     terms.map((term) => [term, rarityOf(term, statements) * (isTitled(term) ? TITLED : 1)]),
   )
-  const whole = [...weights.values()].reduce((sum, weight) => sum + weight, 0)
+  // At least one, where a few statements are ranked that have none of the terms.
+  const whole = [...weights.values()].reduce((sum, weight) => sum + weight, 0) || 1
   const ranked = statements
     .map((statement) => {
       const isHinted = hint?.isIn(statement.text) === true

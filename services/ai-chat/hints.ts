@@ -12,6 +12,8 @@ export interface Hint {
 
 export type Extreme = 'largest' | 'smallest'
 
+/** Leaves the word where it is: the sentences speak of it as well. */
+const ofData = /(?=数据)|(?=\bdata\b|\bdata ?sets?)/i
 const reasons = /为什么|为何|原因|why|reason/i
 
 /** How such answers are asked for, and how they are worded. */
@@ -25,20 +27,23 @@ const hints: [RegExp, RegExp][] = [
     /[$€£¥]|\b(?:USD|EUR|cost|price)|[\d万]元/i,
   ],
   [
-    /(?:在哪|哪里|哪儿)(?:里|儿)?(?:可以|能|能够)?(?:下载|获取|找到|得到)|公开|开源|\bwhere can\b|\bavailab(?:le|ility)\b/i,
+    /(?:在哪|哪里|哪儿)(?:里|儿)?(?:可以|能|能够)?(?:下载|获取|找到|得到)|公开|开源|(?:可以|能)?下载|\bwhere can\b|\bavailab(?:le|ility)\b/i,
     /https?:|\bavailable (?:at|from|on|in|upon|under|via)\b|downloaded from|\b(?:repository|github|zenodo|dryad)\b|下载|获取|开源/i,
   ],
   [
-    /哪里|哪儿|何处|哪(?:个|座|所)(?:城市|国家|地区|地方|省|医院|学校)|\bwhere\b|\b(?:which|what) (?:city|country|region|hospital|place|school)\b/i,
+    /(?<!数据.{0,4})(?:哪里|哪儿)|何处|哪(?:个|座|所)(?:城市|国家|地区|地方|省|医院|学校)|\bwhere\b|\b(?:which|what) (?:city|country|region|hospital|place|school)\b/i,
     new RegExp(
-      String.raw`\b(?:located|situated|conducted|based|carried out|took place|sites?) (?:in|at|on) (?:the )?\p{Lu}|位于|地处|[省市县](?=[^\p{Script=Han}]|的|某)|${countryPattern}`,
+      String.raw`\b(?:located|situated) (?:in|at|on) (?:the )?\p{Lu}|位于|地处|[省市县](?=[^\p{Script=Han}]|的|某)|${countryPattern}`,
       'u',
     ),
   ],
   [
-    // Both are also what the sentences speak of.
-    /(?=数据)|(?=\bdata\b|\bdata ?sets?)/i,
+    ofData,
     /使用了?.{0,12}数据|\b(?:data ?sets?|(?:data|samples?) (?:\w+ )?(?:were|was|come|came|consists?|contains?)|(?:us(?:e|ed|ing)|with|analy[sz]ed) (?:\w+ ){0,3}data|data from|collected|obtained from|taken from)\b|数据(?:来自|来源|集)|样本/i,
+  ],
+  [
+    /(?:什么|哪[种个款些]?)(?:软件|工具|程序|编程语言|语言)|\b(?:which|what) (?:\w+ )?(?:software|tools?|programs?|packages?|(?:programming )?languages?)\b/i,
+    /\b(?:software|Python|MATLAB|SPSS|Stata|SAS|Java|C\+\+|Fortran|TensorFlow|PyTorch|R (?:packages?|version|software)|in R)\b|软件|编程|C\+\+/i,
   ],
   [
     /用了?(?:什么|哪[种个款]?)(?!数据)/i,
@@ -88,9 +93,13 @@ export const withoutAsking = (question: string): string =>
 export function hintIn(question: string, terms: Term[]): Hint | undefined {
   const extreme = extremes.find(([, sign]) => sign.test(question))
   if (extreme) return { isIn: (text) => extreme[1].test(text) }
+  if (asksWho.test(question)) return { isIn: (text) => hasNumberOf(people, text) }
   const hint = hints.find(([asked]) => asked.test(question))
-  if (hint) return { isIn: (text) => hint[1].test(text), mayLean: hint[0] === reasons }
   const amount = amounts.exec(question)
+  // "How many people's data" asks for people.
+  if (hint && !(amount && hint[0] === ofData)) {
+    return { isIn: (text) => hint[1].test(text), mayLean: hint[0] === reasons }
+  }
   if (amount) {
     const counted = countedIn(question, amount, terms)
     return { isIn: (text) => hasNumberOf(counted, text), mayLean: true, isNeeded: true }
@@ -113,10 +122,13 @@ function definitionOf({ pattern }: Term): RegExp {
 }
 
 const people =
-  /(?:participant|patient|respondent|adult|individual|subject|student|interviewee|volunteer|women|men|children|people|person)s?\b|\b(?:recruited|enrolled|included|surveyed|interviewed)\b|招募|纳入|\bn\s*=|[名位例]|患者|学生|受试者|参与者|被试|受访者/gi
+  /\b(?:participant|patient|respondent|adult|individual|subject|student|interviewee|volunteer|women|men|children|people|person)s?\b|\b(?:recruited|enrolled|included|surveyed|interviewed)\b|招募|纳入|\bn\s*=|[名位例]|患者|学生|受试者|参与者|被试|受访者/gi
 /** People are counted under many names, and samples mostly consist of them. */
 const asksForPeople =
   /人|参与者|受试者|被试|样本|sample size|participants?|people|subjects?|respondents?/i
+
+const asksWho =
+  /\bwho (?:took part|participated|was (?:studied|included)|were (?:the )?(?:participants|subjects|included))|(?:参与者|受试者|研究对象|被试)(?:都)?(?:是谁|有谁|有哪些|是什么|是哪)/i
 
 /** What "how many" counts is the last word before what is said of it. */
 const countedWord =

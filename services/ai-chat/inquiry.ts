@@ -17,7 +17,7 @@ export interface Inquiry {
 const roles: [Role | 'use' | 'whole', RegExp][] = [
   [
     'use',
-    /有(?:什么|何|哪些)(?:实际|实践|现实|政策)?(?:用处?|意义|启示|价值|帮助|好处|建议)|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommend\w*|advice|\buseful (?:to|for)\b|\bof (?:any )?use\b/gi,
+    /有(?:什么|何|哪些)(?:实际|实践|现实|政策)?(?:用处?|意义|启示|价值|帮助|好处|建议)|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommend\w*|advice|what should .{1,30} do\b|\buseful (?:to|for)\b|\bof (?:any )?use\b/gi,
   ],
   [
     'limit',

@@ -25,7 +25,9 @@ export function subjectsOf(terms: Term[]): Term[] {
 
 /** More of them tell no more about what a text is about, and each takes time. */
 const MOST_TERMS = 12
-const quantities = /(?<![\p{L}\d.])\d+(?:[.,]\d+)*\s?(?:%|[a-zμ°]+\d?(?![a-z]))?/giu
+/** "30 cm", "6小时", "study 1": a number says what it does with what stands beside it. */
+const quantities =
+  /(?<![\p{L}\d.])(?:(?:study|experiment|phase|step|group|question|model) \d+|\d+(?:[.,]\d+)*(?:\s?(?:%|°C|[µμmcnk]?[mgl]\b|(?:hours?|days?|weeks?|months?|years?)\b)|(?!\s*[\p{L}\d.,])|(?=\p{Script=Han})))/giu
 
 /** What a text names, and then the words that say less. */
 export function termsIn(whole: string, most = MOST_TERMS): Term[] {
@@ -34,12 +36,10 @@ export function termsIn(whole: string, most = MOST_TERMS): Term[] {
   const isNamed = ({ start, end }: PlacedWord) =>
     named.some((word) => word.start < end && start < word.end)
   const vague = tellingWordsIn(text).filter((word) => !isNamed(word))
-  const names = new Set([
-    ...(whole.match(quantities) ?? []),
-    ...named.flatMap((word) => wordsOf(word, text)),
-  ])
+  const names = new Set(named.flatMap((word) => wordsOf(word, text)))
   const vagueNames = new Set(vague.map((word) => word.text))
   return [
+    ...Array.from(new Set(whole.match(quantities)), quantityOf),
     ...[...names].slice(0, most).map((name) => termOf(name)),
     ...[...vagueNames].slice(0, Math.max(0, most - names.size)).map((name) => termOf(name, true)),
   ]
@@ -78,15 +78,22 @@ function wordsOf({ text: name, start, end }: PlacedWord, text: string): string[]
   )
 }
 
+function quantityOf(name: string): Term {
+  const written = name.replace(/[^\p{L}\p{N}]+/gu, '.?')
+  const pattern = new RegExp(String.raw`(?<![\d.])${written}(?!\d|\.\d)`, 'i')
+  return { name, pattern, kind: 'subject', isKnownInBoth: true }
+}
+
 function termOf(name: string, isVague = false): Term {
   const { names, isAction } = meaningOf(name)
   // Chinese papers may have their own word for the "congestion" of traffic.
   const last = /^[\w-]+ ([\w-]+)$/.exec(name)?.[1]
+  const isDone = isAction || /[a-z]{3}ed$/.test(name)
   const all = [name, ...names, ...(last ? meaningOf(last).names : [])]
   return {
     name,
     pattern: new RegExp(all.map(wordPattern).join('|'), 'i'),
-    kind: isVague ? 'vague' : isAction || /[a-z]{3}ed$/.test(name) ? 'action' : 'subject',
+    kind: isVague || /[a-z]{3}ly$/.test(name) ? 'vague' : isDone ? 'action' : 'subject',
     isKnownInBoth: new Set(all.map(languageOf)).size > 1,
   }
 }

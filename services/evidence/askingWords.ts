@@ -32,7 +32,7 @@ const ASKING = `
 这一 那么 那个 那些 那种 各种 各类 来说 而言 来看 局限 局限性 不足 不足之处 风险 安全 安全性 副作用 不良反应 不良 危害 隐患 缺陷 代价 质量 治疗 干预 疾病 发病 发病率 发生率 率 随机 对照 试验 实验 实证 双盲 队列 回顾性 前瞻性 多中心
 whether can could may might must shall should will would has have had having need any some many much more most less least few fewer several all both each every either other another such only also even just very too same
 different long short term now recent recently current currently latest new still yet already ever often usually generally typically please tell give show shown list find found search look want know think explain summarise summarize
-describe discuss compare comparison versus vs recommend thank hello hi ok okay answer question say said name mention acknowledge admit write wrote written paper article sentence section chapter last instead experiment count below above outside himself themselves agree believe lack main major key mean average evaluate evaluation happen test take took taken part literature review researcher author evidence data result conclusion report publication
+describe discuss compare comparison versus vs recommend thank hello hi ok okay answer question say said name mention acknowledge admit write wrote written paper article sentence section chapter last instead experiment count below above outside himself themselves agree believe lack run conduct carry perform main major key mean average evaluate evaluation happen test take took taken part literature review researcher author evidence data result conclusion report publication
 publish finding suggest indicate prove proof work topic field area aspect state debate background known open issue problem thing case affect effective effectiveness efficacy benefit harm harmful useful advantage disadvantage
 value help using exist prolong extend shorten worsen cure avoid work predict forecast make let get go come cause lead change improve increase reduce decrease lower raise rise fall grow promote prevent protect enhance boost slow speed delay ease alleviate relieve inhibit suppress control determine
 depend concern relation relationship relate link association associated connection correlate correlation difference differ better best worse worst good bad high higher highest low lowest large larger big small smaller great greater well
@@ -66,9 +66,9 @@ export function tellingWordsIn(text: string): PlacedWord[] {
 }
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' })
-/** "COVID-19" and "Alzheimer's" are one word. The dictionary leaves 的 at the end of others, and cuts 在线 and 中世纪. */
+/** "COVID-19" and "Alzheimer's" are one word. The dictionary leaves 的 at the end of others, and cuts 在线, 中世纪 and 最低工资. */
 const WHOLE =
-  /(的|在线|中世纪|(?:[^\P{L}\p{Script=Han}]|\p{N})+(?:[-–'’.](?:[^\P{L}\p{Script=Han}]|\p{N})+)*)/u
+  /(的|在线|中世纪|最低工资|(?:[^\P{L}\p{Script=Han}]|\p{N})+(?:[-–'’.](?:[^\P{L}\p{Script=Han}]|\p{N})+)*)/u
 /** Behind a word by which people ask they make the name of a thing: 抑制剂, 影响力. */
 const ENDINGS = /^[剂器物性力量员子]$/
 /** Into so many pieces the dictionary cuts words by which people ask: 怎么|样, 起|到|了. */
