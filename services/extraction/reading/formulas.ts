@@ -132,7 +132,7 @@ function textOn({ others, prose, headings, captions }: PageLayout, style: TextSt
       const indent = column ? box.left - column.left : Infinity
       const [first] = /^\p{L}+/u.exec(text) ?? ['']
       if (first.length < 2 || isFunction(first)) return false
-      const words = text.match(/\p{L}{2,}/gu)!.join('').length
+      const words = text.match(/\p{L}{2,}/gu)?.join('').length ?? 0
       const isWordy = words > text.length * 0.7
       const isWide = widthOf(box) > style.columnWidth * 0.6
       // "where" begins many a line of which the rest is formulas.
