@@ -1,11 +1,10 @@
 import { readFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
-import { Document, Packer } from 'docx'
-import { htmlToContent } from 'docx/html'
+import { Packer } from 'docx'
 import { Failure } from '../frame/answer'
 import type { Services } from '../frame/services'
 import { ownImagePath } from '../images'
-import { editorLook, styleMap, wordStyles } from '../../render/answers/export/wordStyles'
+import { makeManuscript } from '../../render/answers/export/manuscript'
 
 const WORD_TYPE = 'application/vnd.openxmlformats-officedocument.wordprocessingml.document'
 
@@ -21,21 +20,14 @@ export function addWordFile({ route, db, settings, userFolder }: Services): void
       return path && readIfThere(path)
     }
     const html = await readFile(upload.path, 'utf8')
-    const children = htmlToContent(html, { stylesheet: editorLook, styleMap, images })
     const { nickname: author } = db.get<{ nickname: string }>(
       'SELECT nickname FROM users WHERE id = ?',
       call.user.id,
     )!
-    const document = new Document({
-      creator: author,
-      lastModifiedBy: author,
-      styles: wordStyles,
-      sections: [{ children }],
-    })
     return {
       status: 200,
       headers: { 'Content-Type': WORD_TYPE },
-      body: await Packer.toBuffer(document),
+      body: await Packer.toBuffer(makeManuscript(html, author, undefined, { images })),
     }
   })
 }

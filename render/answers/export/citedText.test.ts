@@ -2,6 +2,7 @@
 import { expect, it } from 'vitest'
 import { renderMarkdown } from '../../core/text/renderMarkdown'
 import { createEmptyEntry, type Entry } from '../../entries/entry'
+import { JOINER } from './joiner'
 import { renderCitedText, writeCitedMarkdown } from './citedText'
 
 const entries = ['A', 'B*_c_*', 'C'].map((title, index) => ({
@@ -26,7 +27,7 @@ const citing = {
 const shown = (markdown: string) => {
   const html = renderCitedText(markdown, entries, citing)
   const { body } = new DOMParser().parseFromString(html, 'text/html')
-  return body.textContent.replace(/\s+/g, ' ').trim()
+  return body.textContent.replaceAll(JOINER, '').replace(/\s+/g, ' ').trim()
 }
 
 it.each([

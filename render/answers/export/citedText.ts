@@ -6,6 +6,8 @@ import { renderMarkdown } from '../../core/text/renderMarkdown'
 import { sanitizeHtml } from '../../core/text/sanitizeHtml'
 import type { Entry } from '../../entries/entry'
 import { readCitations, writeCitations } from '../citations/citations'
+import { withColumnWidths } from './columnWidths'
+import { JOINER } from './joiner'
 
 /** What the store of citation styles offers for this. */
 interface Citing {
@@ -43,12 +45,12 @@ export function renderCitedText(markdown: string, entries: Entry[], citing: Citi
     markdown,
     entries,
     citing,
-    (citation) => `<span class="export-cite">${citation}</span>`,
+    (citation) => `${JOINER}<span class="export-cite">${citation}</span>`,
   )
   const bibliography = cited.length
     ? citing.generateBibliography(cited, { title: BIBLIOGRAPHY_TITLE })
     : ''
-  return renderMarkdown(text) + sanitizeHtml(bibliography)
+  return withColumnWidths(renderMarkdown(text)) + sanitizeHtml(bibliography)
 }
 
 /** As a Markdown file, which also lists the works that are not cited. */

@@ -34,22 +34,31 @@ it('links references to the web only', () => {
   expect(generateReferencesHtml([])).toBe('')
 })
 
+async function savedFile() {
+  const [name, file] = vi.mocked(downloadBlob).mock.lastCall!
+  const reader = new FileReader()
+  reader.readAsArrayBuffer(file)
+  await new Promise((resolve) => (reader.onload = resolve))
+  return { name, files: unzipSync(new Uint8Array(reader.result as ArrayBuffer)) }
+}
+
 it('writes a report as a Word file', async () => {
   Object.assign(fakeSession(), { userInfo: { loginName: '李明' } })
   const report = '# 综述\n\n1. 一\n\n   续\n\n2. 二\n\n   ```\n   a[1]\n   ```\n\n$(x)^2$'
   await exportToWord(report, long, [{ title: 'Carbon', url: 'https://a.org' }])
-  const [name, file] = vi.mocked(downloadBlob).mock.lastCall!
+  const { name, files } = await savedFile()
   expect(name).toBe(`${'文'.repeat(47)}....docx`)
-  const reader = new FileReader()
-  reader.readAsArrayBuffer(file)
-  await new Promise((resolve) => (reader.onload = resolve))
-  const bytes = new Uint8Array(reader.result as ArrayBuffer)
-  const files = unzipSync(bytes)
   expect(strFromU8(files['docProps/core.xml'])).toContain('<dc:creator>李明<')
   const xml = strFromU8(files['word/document.xml'])
   expect(xml).toMatch(/"Title".*综述.*<m:oMath>/)
   const paragraphs = xml.split('</w:p>').map((paragraph) => paragraph.replace(/<[^>]+>/g, ''))
   expect(paragraphs).toEqual(['综述', '一', '续', '二', 'a[1]', '(x)2', '参考文献', 'Carbon', ''])
+})
+
+it('begins a Word file with its title, also when the text has none', async () => {
+  await exportToWord('## 节\n\n文', '题目')
+  const { files } = await savedFile()
+  expect(strFromU8(files['word/document.xml'])).toMatch(/"Title"(?:(?!<\/w:p>).)*题目/)
 })
 
 it('tells why there is no Word file', async () => {

@@ -6,6 +6,7 @@ import { escapeHtml } from '../../core/text/escapeHtml'
 import { renderMarkdown } from '../../core/text/renderMarkdown'
 import { safeHttpUrl } from '../../core/text/safeLink'
 import tokens from '../../core/theme/tokens.css?inline'
+import { ownTitle } from '../ownTitle'
 import exportedText from './exportedText.css?inline'
 import printedPage from './printedPage.css?inline'
 
@@ -73,7 +74,8 @@ export async function exportToWord(
 ): Promise<void> {
   if (!content) throw new Error('内容不能为空')
   try {
-    await saveAsWord(title, renderMarkdown(content) + generateReferencesHtml(citations))
+    const head = ownTitle(content) ? '' : `<h1>${escapeHtml(title)}</h1>`
+    await saveAsWord(title, head + renderMarkdown(content) + generateReferencesHtml(citations))
   } catch (error) {
     console.error('导出Word失败:', error)
     throw new Error('导出Word文档失败，请重试', { cause: error })

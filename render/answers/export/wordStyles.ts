@@ -9,6 +9,7 @@ export const editorLook = `
   pre { padding: 6pt; background: #f5f7f8; font-family: Consolas; font-size: 9.5pt; }
   blockquote { border-left: 2pt solid #a3c8cc; padding-left: 10pt; color: #52606d; }
   table { border-collapse: collapse; width: 100%; }
+  tr { break-inside: avoid; }
   td, th { border: 0.5pt solid #98a3ae; padding: 3pt 5pt; }
   summary { font-weight: bold; }
   .csl-entry { margin-left: 24pt; text-indent: -24pt; }

@@ -86,6 +86,10 @@ describe('a report', () => {
       const text = strFromU8(files['word/document.xml'])
       const shown = all(text, /<w:t>(\[[\d,]+\])<\/w:t>/g)
       expect(shown).toEqual(marks)
+      const rows = all(text, /(<w:tr>.*?<\/w:tr>)/g)
+      expect(rows.map((row) => row.includes('<w:cantSplit/>'))).not.toContain(false)
+      expect(rows[0]).toContain('<w:tblHeader/>')
+      expect(text).toContain('<w:footerReference')
       const expected = shown.map((mark) => mark.match(/\d+/g)!.map((number) => titles[+number - 1]))
       const titlesIn = (citation: string) => {
         const { citationItems } = JSON.parse(citation) as { citationItems: { itemData: CslItem }[] }
@@ -122,7 +126,10 @@ describe('a report', () => {
     )
     const cited = all(text, /\\cite\{([^}]+)\}/g)
     expect(cited).toHaveLength(marks.length)
-    expect([...new Set(cited.join().split(','))]).toEqual(all(references, /^@\w+\{(.+),$/gm))
+    const keys = all(references, /^@\w+\{(.+),$/gm)
+    expect([...new Set(cited.join().split(','))]).toEqual(keys)
+    // Whatever is moved in the text, the list keeps its order.
+    expect(all(text, /\\nocite\{([^}]+)\}/g)).toEqual(keys)
     expect(references).toBe(await textOf('biblatex'))
   })
 })

@@ -6,6 +6,7 @@ import { choiceOf } from '../../frame/fields'
 import type { PaperCatalogue } from '../../scholar/paperCatalogue'
 import { writeBiblatex, writeBibtex, writeRis } from '../../scholar/exportFiles'
 import { matrixAnswer } from '../answers'
+import type { Language } from '../../writer-ai/sentences'
 import type { Dossier } from '../dossier'
 import { describeReferences } from './bibliography'
 import { describeWorks, type Work } from './citedWorks'
@@ -20,10 +21,17 @@ import { writeWord } from './wordFile'
 
 interface Research {
   dossier: Dossier
+  /** Otherwise the report is only as long as it has become. */
+  isComplete: boolean
   papers: PaperCatalogue
   author: string
   /** The path of the browser engine in the settings. */
   browserEngine: string
+}
+
+const unfinished: Record<Language, string> = {
+  zh: '> **报告尚未写完**：本文件只包含导出时已写好、未经核验的部分。',
+  en: '> **This report is unfinished.** The file holds only what was written when it was exported, unverified.',
 }
 
 type File = string | Uint8Array | Promise<string | Uint8Array>
@@ -104,9 +112,12 @@ function wordFile(form: keyof typeof citationForms): Format {
   )
 }
 
-function reportOf({ dossier, papers }: Research): ExportedReport {
+function reportOf({ dossier, papers, isComplete }: Research): ExportedReport {
   if (!dossier.report) throw new Failure(1510, '报告尚未生成')
-  return readReport(dossier, matrixAnswer(dossier), papers)
+  const report = readReport(dossier, matrixAnswer(dossier), papers)
+  return isComplete
+    ? report
+    : { ...report, text: `${unfinished[report.language]}\n\n${report.text}` }
 }
 
 /** Those that the report cites in its order, and behind them what else was read. */

@@ -1,5 +1,6 @@
 import { strToU8, zipSync } from 'fflate'
 import type { Token } from 'markdown-it'
+import { columnShares } from '../../../render/answers/export/columnWidths'
 import { writeBiblatex } from '../../scholar/exportFiles'
 import { writeTex } from '../../scholar/writeTex'
 import { referencesTitle, type ExportedReport } from './exportedReport'
@@ -15,7 +16,7 @@ export function writeLatex(report: ExportedReport): Uint8Array {
   })
 }
 
-function writeMain({ title, language, text, citations }: ExportedReport): string {
+function writeMain({ title, language, text, citations, works }: ExportedReport): string {
   const body = fillMarks(writeTokens(markdown.parse(text, {})), (name) => {
     const keys = citations[Number(name)].works.map(({ key }) => key)
     return `\\cite{${keys.join(',')}}`
@@ -23,7 +24,7 @@ function writeMain({ title, language, text, citations }: ExportedReport): string
   return `% xelatex main, biber main, xelatex main, xelatex main
 \\documentclass[${language === 'en' ? 'scheme=plain' : 'scheme=chinese'}]{ctexart}
 \\usepackage[a4paper, margin=2.54cm]{geometry}
-\\usepackage{array, longtable, graphicx}
+\\usepackage{array, longtable, graphicx, needspace}
 \\usepackage[backend=biber, style=gb7714-2015]{biblatex}
 \\usepackage[hidelinks]{hyperref}
 \\addbibresource{references.bib}
@@ -35,6 +36,7 @@ function writeMain({ title, language, text, citations }: ExportedReport): string
 
 \\begin{document}
 \\maketitle
+${works.map(({ key }) => `\\nocite{${key}}`).join('\n')}
 
 ${body.trim()}
 
@@ -49,7 +51,12 @@ const cellBegin: Writer = (_token, before) => (before?.type === 'tr_open' ? '' :
 
 /** What stands for each part of a Markdown text; of any other only its own text stays. */
 const writers: Record<string, Writer> = {
-  heading_open: ({ tag }) => headings[tag] ?? '\\paragraph{',
+  heading_open: ({ tag }, _before, behind) => {
+    const heading = headings[tag] ?? '\\paragraph{'
+    // By itself TeX keeps a heading with a paragraph only.
+    const isAboveTable = behind[3]?.type === 'table_open'
+    return isAboveTable ? `\\needspace{12\\baselineskip}\n${heading}` : heading
+  },
   heading_close: '}\n\n',
   paragraph_close: ({ hidden }) => (hidden ? '\n' : '\n\n'),
   softbreak: '\\newline\n',
@@ -69,9 +76,11 @@ const writers: Record<string, Writer> = {
   blockquote_open: '\\begin{quote}\n',
   blockquote_close: '\\end{quote}\n\n',
   table_open: (_token, _before, behind) => {
-    const columns = behind.slice(0, indexOf(behind, 'tr_close')).filter(isHead).length
-    const width = `\\dimexpr\\linewidth/${columns}-2\\tabcolsep\\relax`
-    return `\\begin{longtable}{*{${columns}}{>{\\raggedright\\arraybackslash}p{${width}}}}\n\\hline\n`
+    const columns = columnShares(rowsOf(behind)).map((share) => {
+      const width = `\\dimexpr${share.toFixed(3)}\\linewidth-2\\tabcolsep\\relax`
+      return `>{\\raggedright\\arraybackslash}p{${width}}`
+    })
+    return `\\begin{longtable}{${columns.join('')}}\n\\hline\n`
   },
   thead_close: '\\hline\n\\endhead\n',
   table_close: '\\hline\n\\end{longtable}\n\n',
@@ -87,8 +96,16 @@ const headings: Record<string, string> = {
   h4: '\\subsubsection{',
 }
 
-const isHead = ({ type }: Token) => type === 'th_open'
-const indexOf = (tokens: Token[], type: string) => tokens.findIndex((token) => token.type === type)
+/** The cells of the table that the tokens begin with. */
+function rowsOf(tokens: Token[]): string[][] {
+  const rows: string[][] = []
+  for (const { type, content } of tokens) {
+    if (type === 'table_close') break
+    if (type === 'tr_open') rows.push([])
+    if (type === 'inline') rows.at(-1)!.push(content)
+  }
+  return rows
+}
 
 function writeTokens(tokens: Token[]): string {
   return tokens

@@ -1,5 +1,7 @@
 import exportedText from '../../../render/answers/export/exportedText.css?raw'
 import printedPage from '../../../render/answers/export/printedPage.css?raw'
+import { withColumnWidths } from '../../../render/answers/export/columnWidths'
+import { JOINER } from '../../../render/answers/export/joiner'
 import { escapeHtml } from '../../../render/core/text/escapeHtml'
 import tokens from '../../../render/core/theme/tokens.css?raw'
 import { FACE, printToPdf } from '../../pages/printToPdf'
@@ -8,7 +10,6 @@ import { writeReportHtml } from './reportHtml'
 
 const ownStyle = `
   .exported-text { font-family: '${FACE}', sans-serif; }
-  .exported-text sup { line-height: 0; white-space: nowrap; }
   .exported-text sup a { text-decoration: none; }`
 
 /** The report on paper. Its numbers lead to the list of references. */
@@ -19,7 +20,7 @@ export function writePdf(
 ): Promise<Uint8Array> {
   const html = writeReportHtml(report, references, {
     cite: ({ numbers }) =>
-      `<sup>[${numbers.map((number) => `<a href="#work-${number}">${number}</a>`).join(',')}]</sup>`,
+      `${JOINER}<sup>[${numbers.map((number) => `<a href="#work-${number}">${number}</a>`).join(',')}]</sup>`,
     reference: (text, number) =>
       `<div class="csl-entry" id="work-${number}">
         <div class="csl-left-margin">[${number}]</div><div class="csl-right-inline">${text}</div>
@@ -35,7 +36,7 @@ export function writePdf(
         <link rel="stylesheet" href="index.css">
         <style>${tokens}${exportedText}${printedPage}${ownStyle}</style>
       </head>
-      <body class="exported-text">${html}</body>
+      <body class="exported-text">${withColumnWidths(html)}</body>
     </html>`,
   )
 }

@@ -68,7 +68,8 @@ const namedFields = (name: string, record: (work: Work) => string): CitationForm
 export const citationForms = {
   docx: {
     ...zotero,
-    cite: (place, text, id) => control.cite(place, zotero.cite(place, text, id), id),
+    // Word processors that know no fields would else break the line at the edges of the control.
+    cite: (place, text, id) => zotero.cite(place, control.cite(place, text, id), id),
   },
   'docx-zotero': zotero,
   'docx-jb': namedFields('JB.Ref', ({ item }) => JSON.stringify(item)),

@@ -1,7 +1,8 @@
-import { Document, Packer } from 'docx'
-import { htmlToContent } from 'docx/html'
+import { Packer } from 'docx'
 import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
-import { editorLook, styleMap, wordStyles } from '../../../render/answers/export/wordStyles'
+import { JOINER } from '../../../render/answers/export/joiner'
+import { makeManuscript } from '../../../render/answers/export/manuscript'
+import { styleMap } from '../../../render/answers/export/wordStyles'
 import { escapeHtml } from '../../../render/core/text/escapeHtml'
 import { numbersText, type ExportedReport } from './exportedReport'
 import { fillMarks, mark } from './marks'
@@ -26,19 +27,13 @@ export async function writeWord(
   const run = (name: string | number) => `<sup>${mark(name)}</sup>`
   const last = references.length
   const html = writeReportHtml(report, references, {
-    cite: (_place, index) => run(index),
+    cite: (_place, index) => JOINER + run(index),
     reference: (text, number) =>
       `<p class="csl-entry">${number === 1 ? run(LIST_BEGIN) : ''}` +
       `<span class="csl-left-margin">[${number}]\t</span>${text}` +
       `${number === last ? run(LIST_END) : ''}</p>`,
   })
-  const document = new Document({
-    title: report.title,
-    creator: author,
-    lastModifiedBy: author,
-    styles: wordStyles,
-    sections: [{ children: htmlToContent(html, { stylesheet: editorLook, styleMap: levels }) }],
-  })
+  const document = makeManuscript(html, author, report.title, { styleMap: levels })
   const files = unzipSync(await Packer.toBuffer(document))
   const change = (name: string, write: (xml: string) => string) =>
     (files[name] = strToU8(write(strFromU8(files[name]))))
