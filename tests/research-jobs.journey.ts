@@ -34,7 +34,10 @@ it('finds a job again wherever it stands, and brings it back from the recycle bi
 
   await openList()
   await button('查看证据').click()
-  await page.waitForURL(`**/job/${jobNo}`)
+  await page.waitForURL(`**/job/${jobNo}?lit=evidence`)
+  // Nothing is written meanwhile.
+  await page.getByText('已暂停，等你继续').waitFor()
+  await page.getByRole('tab', { name: /^证据清单/ }).waitFor()
   await ask(`/${jobNo}/write/continue`, {})
   await waitFor('the report', async () => {
     const { status } = await ask<{ status: string }>(`/${jobNo}`)

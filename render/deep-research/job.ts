@@ -95,7 +95,14 @@ export interface EvidenceExcerpt {
   relation: 'support' | 'oppose' | 'conditional' | 'context'
 }
 
-export type SubQuestionStatus = 'PENDING' | 'SEARCHING' | 'READING' | 'DONE' | 'GAP'
+export type SubQuestionStatus =
+  | 'PENDING'
+  | 'SEARCHING'
+  | 'READING'
+  | 'DONE'
+  | 'GAP'
+  /** The page's own: the job has ended, and nobody works on it any more. */
+  | 'STOPPED'
 
 /** A sub-question with what was found for it, document by document. */
 export interface EvidenceGroup {

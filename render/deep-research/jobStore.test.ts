@@ -115,7 +115,8 @@ it('follows a job to its report, and reports that once', async () => {
   await vi.advanceTimersByTimeAsync(3000)
   expect([store.finished, store.reportText]).toEqual([true, '初稿'])
   answers['/jobs/A/report'] = { reportId: 7, content: '终稿 ', claims: [] }
-  await vi.advanceTimersByTimeAsync(3000)
+  // It asks less and less.
+  await vi.advanceTimersByTimeAsync(6000)
   await running.release()
   expect(store).toMatchObject({ finished: true, reportText: '终稿 ', reportReady: true })
   expect(store.kpi.evidence).toBe(3)

@@ -41,6 +41,7 @@ export type LiteratureTab = 'fused' | 'screened' | 'evidence'
 /** Milliseconds after the last change of a sub-question's state. */
 const LITERATURE_DELAY = 2000
 const RETRY_DELAY = 3000
+const LONGEST_RETRY_DELAY = 60_000
 
 /** From this phase on there is literature. */
 const SEARCHING = PHASES.indexOf('检索策略')
@@ -178,11 +179,21 @@ export const useJobStore = defineStore('job', () => {
 
   /** The service may be away just now, and without its answers the job would seem to have no end. */
   async function loadResults(jobNo: string, signal: AbortSignal) {
-    while (!signal.aborted) {
+    for (let delay = RETRY_DELAY; !signal.aborted; delay *= 2) {
       if (await refresh(jobNo)) await loadArtifacts(jobNo)
       if (hasResults()) return
-      await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY))
+      const pause = Math.min(delay, LONGEST_RETRY_DELAY)
+      await new Promise((resolve) => setTimeout(resolve, pause))
+      await untilShown(signal)
     }
+  }
+
+  /** Nobody waits for the answers behind other windows. */
+  async function untilShown(signal: AbortSignal) {
+    if (!document.hidden) return
+    await new Promise((resolve) =>
+      document.addEventListener('visibilitychange', resolve, { once: true, signal }),
+    )
   }
 
   const hasResults = () =>

@@ -2,10 +2,9 @@ import type { Candidate, Dossier, SourceDocument } from './dossier'
 import { documentOf, evidenceFor } from './dossier'
 import type { JobRow } from './jobs'
 import { citedEvidence, keyFigures } from './keyFigures'
+import { shareDone } from './stages'
 import { templateName } from './templates'
 import { deedOf, namedIn, statementOf } from '../evidence/wording'
-
-const TOKEN_BUDGETS = { 快速: 60_000, 标准: 200_000, 深度: 600_000 }
 
 export function jobAnswer(job: JobRow) {
   return {
@@ -20,7 +19,8 @@ export function jobAnswer(job: JobRow) {
     docs: job.docs,
     evidence: job.evidence,
     tokensUsed: job.tokens_used,
-    tokenBudget: TOKEN_BUDGETS[job.tier],
+    // As much as it will need when it goes on as before.
+    tokenBudget: Math.ceil(job.tokens_used / shareDone(job)),
     error: job.error,
     createdAt: job.created_at,
     startedAt: job.started_at,

@@ -25,7 +25,9 @@ export function writeReport(piece: number, dossier: Dossier, { tell }: Work): vo
   const { report } = dossier
   const offset = report.content.length
   const text = report.draft.slice(offset, Math.ceil((report.draft.length * (piece + 1)) / PIECES))
-  for (const [, chapter] of text.matchAll(/^## (.+)$/gm)) {
+  // A heading may go on in the next piece.
+  for (const { index, 1: chapter } of report.draft.matchAll(/^## (.+)$/gm)) {
+    if (index < offset || index >= offset + text.length) continue
     tell('activity', { agent: '报告写作', title: `撰写「${chapter}」`, detail: '' })
   }
   tell('report.delta', { offset, text })

@@ -227,6 +227,22 @@ describe('the events of a job', () => {
     expect(await statusOf(jobNo)).toBe('COMPLETED')
   })
 
+  it('name each chapter once and whole, and a report that is cut off says so in its files', async () => {
+    const { events, report } = await research(SOLAR_CELLS)
+    const written = events.flatMap(
+      ({ data }) => /^撰写「(.+)」$/.exec(String(data.title))?.[1] ?? [],
+    )
+    const chapters = Array.from(report.matchAll(/^## (.+)$/gm), ([, chapter]) => chapter)
+    expect(written).toEqual(chapters)
+
+    const jobNo = await begin(SOLAR_CELLS)
+    await follow(jobNo, 'report.delta')
+    await ask('POST', `/jobs/${jobNo}/cancel`)
+    const path = `/jobs/${jobNo}/export/markdown`
+    const file = await services.request('deepResearch', 'GET', path)
+    expect(await file.text()).toContain('报告尚未写完')
+  })
+
   it('wait for the user before the writing, also after a cancelling', async () => {
     services.settings.writeCountdownSeconds = 60
     const jobNo = await begin(SOLAR_CELLS)

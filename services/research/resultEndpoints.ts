@@ -46,11 +46,12 @@ export function addResultEndpoints({ jobRoute, jobs, log, literature, services }
     return success({ entries })
   })
 
-  jobRoute('GET', '/export/:format', async ({ id }, { params, user }) => {
+  jobRoute('GET', '/export/:format', async ({ id, status }, { params, user }) => {
     // The makers of files are large, and seldom wanted.
     const { exportAnswer } = await import('./export/exportAnswer')
     const research = {
       dossier: jobs.dossier(id),
+      isComplete: status === 'COMPLETED',
       papers: literature.papers,
       author: services.db.get<{ nickname: string }>(
         'SELECT nickname FROM users WHERE id = ?',

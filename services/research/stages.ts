@@ -183,6 +183,16 @@ export const stages: Stage[] = [
 
 export const FIRST_STAGE = stages[0].name
 
+/** Of a whole research, about: how many parts a stage has only its dossier tells. */
+export function shareDone({ stage, part }: { stage: string; part: number }): number {
+  const next = stages.findIndex(({ name }) => name === stage)
+  if (next < 0) return 1
+  const done = stages.slice(0, next).reduce((sum, { share }) => sum + share, 0)
+  const whole = stages.reduce((sum, { share }) => sum + share, 0)
+  const begun = stages[next].share * (part / (part + 5))
+  return Math.max(done + begun, 0.01) / whole
+}
+
 const partNames = {
   name: '领域',
   keyword: '主题',

@@ -28,5 +28,10 @@ export function useFollowedEnd(scroller: Readonly<Ref<HTMLElement | null>>, slac
     scroller.value.scrollTo({ top: scrollHeight, behavior: isFar ? 'instant' : behavior })
   }
 
-  return { onScroll, follow }
+  /** To be called when it is whole. Whoever has followed it until then begins to read. */
+  function showBeginning(): void {
+    if (isFollowed) scroller.value?.scrollTo({ top: 0 })
+  }
+
+  return { onScroll, follow, showBeginning }
 }

@@ -95,6 +95,22 @@ it('polls while a job runs, and passes over a poll that a deletion has overtaken
   expect(asked).toEqual([])
 })
 
+it('shows a report among the finished ones as soon as it is written, without the user', async () => {
+  const lists = open()
+  const load = lists.load()
+  const [openJobs, done] = lastTwo()
+  openJobs.answer(job('1', 'WAITING_WRITE'))
+  done.answer()
+  await load
+
+  await vi.advanceTimersByTimeAsync(5_000)
+  asked.splice(0)[0].answer()
+  await flushPromises()
+  asked.splice(0)[0].answer(job('1'))
+  await flushPromises()
+  expect([numbers(lists.openJobs.value), numbers(lists.finished.rows.value)]).toEqual(['', '1'])
+})
+
 it('says why an action failed, and sends no second one for a busy job', async () => {
   const failure = ref('')
   let fail = (_: Error) => {}

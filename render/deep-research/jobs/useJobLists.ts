@@ -12,6 +12,9 @@ const POLL_INTERVAL = 5_000
 export const isLive = ({ status }: DeepResearchJob): boolean =>
   ['RUNNING', 'PLANNING', 'QUEUED'].includes(status)
 
+/** The writing may begin without the user. */
+const mayGoOn = (job: DeepResearchJob): boolean => isLive(job) || job.status === 'WAITING_WRITE'
+
 /** The jobs that are still open, and the finished ones page by page, searched and filtered. */
 export function useJobLists(failure: Ref<string>) {
   const openJobs = shallowRef<DeepResearchJob[]>([])
@@ -59,13 +62,18 @@ export function useJobLists(failure: Ref<string>) {
 
   /** Follows the jobs that run. A poll that fails is made good by the next. */
   async function poll(): Promise<void> {
-    if (isAsking || !openJobs.value.some(isLive)) return
+    const moving = openJobs.value.filter(mayGoOn)
+    if (isAsking || document.hidden || !moving.length) return
     const signal = latest.start()
     isAsking = true
     const answer = await askOpenJobs().catch(() => undefined)
     if (signal.aborted) return
     isAsking = false
-    if (answer) openJobs.value = answer.data.items
+    if (!answer) return
+    openJobs.value = answer.data.items
+    const open = new Set(answer.data.items.map(({ jobNo }) => jobNo))
+    // Whatever is open no more is finished.
+    if (moving.some(({ jobNo }) => !open.has(jobNo))) await finished.load()
   }
 
   let searchPause: ReturnType<typeof setTimeout> | undefined

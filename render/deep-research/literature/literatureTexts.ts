@@ -14,6 +14,7 @@ const STATUSES: Record<SubQuestionStatus, string> = {
   READING: '精读中',
   DONE: '已完成',
   GAP: '证据不足',
+  STOPPED: '未完成',
 }
 const RELATIONS: Record<EvidenceExcerpt['relation'], string> = {
   support: '支持',

@@ -39,6 +39,12 @@ export const quietHeadOf = (subQuestion: SubQuestion) => ({
   ...(subQuestion.status === 'DONE' && { status: '' }),
 })
 
+/** The service leaves the sub-questions of a job that was cancelled or failed as they were. */
+export const withoutWork = <Group extends Pick<SubQuestion, 'status'>>(groups: Group[]): Group[] =>
+  groups.map((group) =>
+    group.status === 'DONE' || group.status === 'GAP' ? group : { ...group, status: 'STOPPED' },
+  )
+
 export const isAwaited = ({ status }: SubQuestion): boolean =>
   status === 'PENDING' || status === 'SEARCHING'
 

@@ -55,6 +55,14 @@ it.each([
   expect(error.value).toBe(message)
 })
 
+it('asks again when the user wants it after a failure', async () => {
+  const { plan, error, retry } = open('PLANNING', { code: 5, msg: '忙' }, draft)
+  await flushPromises()
+  void retry()
+  await flushPromises()
+  expect([error.value, plan.value]).toEqual(['', draft.data])
+})
+
 it('takes nobody to the workspace who has left', async () => {
   const { scope } = open('FAILED')
   scope.stop()

@@ -24,6 +24,7 @@ export function usePlan(jobNo: string) {
 
   async function waitForPlan() {
     const signal = latest.start()
+    error.value = ''
     while (!signal.aborted) {
       const interval = new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL))
       try {
@@ -63,5 +64,5 @@ export function usePlan(jobNo: string) {
   }
 
   void waitForPlan()
-  return { plan, template, error }
+  return { plan, template, error, retry: waitForPlan }
 }

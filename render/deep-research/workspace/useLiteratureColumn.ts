@@ -27,7 +27,10 @@ export function useLiteratureColumn() {
   const isLoaded = computed(() => Boolean(store.job) && !store.loading)
   watch(isLoaded, () => {
     const asked = TABS.find((tab) => tab === route.query.lit)
-    if (isLoaded.value && asked) store.litTab = asked
+    if (!isLoaded.value || !asked) return
+    store.litTab = asked
+    // The evidence is shown unless another list is named: whoever names it wants to see it.
+    if (asked === 'evidence') fold(false)
   })
   watch(
     () => store.litTab,
