@@ -56,7 +56,8 @@ const placeOf = ([{ data }]: AnswerEvent[]) => ({
   chat_id: data.chat_id!,
 })
 
-describe.concurrent('an answer', () => {
+/** The text comes at reading pace, several answers at once. */
+describe.concurrent('an answer', { timeout: 60_000 }, () => {
   it.each([
     ['qa', '二甲双胍对老年2型糖尿病患者的体重有什么影响？', 1, /二甲双胍|metformin|体重|weight/i],
     ['review', '深度学习在医学影像诊断中的作用', 2, /深度学习|deep learning/i],

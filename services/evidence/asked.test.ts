@@ -65,6 +65,13 @@ it.each([
   ['体育锻炼对青少年睡眠质量的影响 > 成本高吗？', '体育锻炼、青少年睡眠质量与成本'],
   ['堆叠压力对锂枝晶生长的影响 > 和硅基负极相比呢？', '堆叠压力、锂枝晶生长与硅基负极'],
   ['二甲双胍对体重的影响 > 孕妇的情况如何？', '二甲双胍、体重与孕妇'],
+  ['睡眠不足会影响青少年的学习成绩吗？ > 那对视力呢？', '睡眠不足、青少年与视力'],
+  ['绿色金融对企业创新的作用 > 对就业呢？', '绿色金融与就业'],
+  [
+    'Can yoga lower blood pressure in older adults? > And in pregnant women?',
+    'yoga, blood pressure, and pregnant women',
+  ],
+  ['最低工资对就业的影响', '最低工资与就业'],
   ['司美格鲁肽对没有糖尿病的肥胖成人有没有获益？', '司美格鲁肽与无糖尿病的肥胖'],
 ])('says that there is nothing on what “%s” names', (conversation, things) => {
   const { aspects } = understand(conversation.split(' > ').toReversed())

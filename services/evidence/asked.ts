@@ -48,9 +48,22 @@ function askedIn([question, ...earlier]: string[]): Aspect[] {
     ({ kind, topics }) => !kind || topics.some((topic) => knownTopics.includes(topic)),
   )
   if (!(isOneThing && isSameField) && !LEANING.test(question)) return own
+  return isComparing ? [...before, ...own] : [...withoutChanged(before, own), ...own]
+}
+
+/** What stays of a subject: not what has the part or the place of a new thing, as in "and in children?". */
+function withoutChanged(before: Aspect[], own: Aspect[]): Aspect[] {
   // A thing that the topics don't know is most often another group of people.
-  const changed = isComparing ? [] : own.map(({ part, kind }) => (kind ? part : 'setting'))
-  return [...before.filter(({ part }) => !part || !changed.includes(part)), ...own]
+  const parts = own.map(({ part, kind }) => (kind ? part : 'setting'))
+  const leads = own.map(({ lead }) => lead).filter((lead) => lead >= 0)
+  const stays = before.map(({ part, kind, lead }, index) => {
+    // Young people stay when their sleep gives way to their marks.
+    const isOwner = kind && before[index + 1]?.isJoined
+    return !(part && parts.includes(part)) && (isOwner || !leads.includes(lead))
+  })
+  return before.flatMap((aspect, index) =>
+    stays[index] ? [{ ...aspect, isJoined: aspect.isJoined && stays[index - 1] }] : [],
+  )
 }
 
 /** What is searched for: each thing that the question names, in both languages. */

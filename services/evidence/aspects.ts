@@ -21,6 +21,8 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>> {
   written: string
   /** Together with the thing before it is one: 新生儿|体重. */
   isJoined: boolean
+  /** Which of the LEADS stands before it; -1 if none. */
+  lead: number
   /** Full-text expression for it, in both languages where both are known. */
   expression: string
   /** Finds it in a text. */
@@ -32,10 +34,17 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>> {
 /** A term that the sample topics know, or any other word, where it stands. */
 type Thing = Pick<Term, 'text' | 'names'> & Partial<Term> & Pick<PlacedWord, 'start' | 'end'>
 
+/** What leads to the thing that is changed, and to the field in which it is. */
+const LEADS = [
+  /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i,
+  /(?:在|\b(?:in|for))(?: the)? ?$/i,
+]
+
 /** The things that a question names. */
 export function aspectsOf(question: string): Aspect[] {
   const asked = withoutLimits(question)
   const things = thingsIn(asked)
+  let lead = -1
   return things.map((thing, index) => {
     const { text, kind, start, end } = thing
     const around = termsAround(thing.names)
@@ -43,8 +52,9 @@ export function aspectsOf(question: string): Aspect[] {
     const pattern = patternOfNames(names)
     const before = things[index - 1]?.end ?? start
     const isJoined = index > 0 && /^[ 的]?$/.test(asked.slice(before, start))
+    if (!isJoined) lead = LEADS.findIndex((words) => words.test(asked.slice(0, start)))
     return {
-      ...{ text, kind, pattern, isJoined, part: partOf(thing, around) },
+      ...{ text, kind, pattern, isJoined, lead, part: partOf(thing, around) },
       topics: [thing, ...around].flatMap(({ topic }) => (topic ? [topic] : [])),
       written: asked.slice(isJoined ? before : start, end),
       expression: names.map(phraseOf).filter(Boolean).join(' OR '),

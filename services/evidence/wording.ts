@@ -9,8 +9,11 @@ const leads =
 
 export const say = (text: Pair, language: Language): string => text[language === 'en' ? 0 : 1]
 
+/** Items that have commas themselves are kept apart by semicolons. */
 export const listed = (items: string[], language: Language): string =>
-  new Intl.ListFormat(language, { type: 'conjunction' }).format(items)
+  language === 'en' && items.some((item) => item.includes(', '))
+    ? items.join('; ')
+    : new Intl.ListFormat(language, { type: 'conjunction' }).format(items)
 
 const numbers = 'no one two three four five six seven eight nine ten eleven twelve'.split(' ')
 
