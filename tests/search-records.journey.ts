@@ -43,7 +43,7 @@ it('searches by conditions, again from the history, and follows a paper to those
   await signIn()
   await page.getByText('学术搜索').first().click()
   await page.getByRole('link', { name: '高级检索' }).click()
-  await page.getByPlaceholder('请输入综合').fill('soil carbon')
+  await page.getByPlaceholder('标题、摘要、关键词等').fill('soil carbon')
   await page.getByRole('button', { name: '执行搜索' }).click()
   const total = await page.getByText('共找到').innerText()
 
@@ -53,7 +53,7 @@ it('searches by conditions, again from the history, and follows a paper to those
   expect(await page.getByText('共找到').innerText()).toBe(total)
   await page.getByRole('button', { name: '重新搜索' }).click()
   await page.getByText('第 1 /').waitFor()
-  expect(await page.getByPlaceholder('请输入综合').inputValue()).toBe('soil carbon')
+  expect(await page.getByPlaceholder('标题、摘要、关键词等').inputValue()).toBe('soil carbon')
 
   await page.getByRole('article').first().getByRole('link').first().click()
   await page.getByRole('tab', { name: '参考文献' }).click()
