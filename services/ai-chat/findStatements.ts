@@ -30,9 +30,9 @@ export function findStatements(
     statements.some(({ text, heading }) => pattern.test(text) || pattern.test(heading))
   const known = terms.filter(isKnown)
   const { hint } = wanted
-  const isOpen = terms.every(
-    ({ kind }) => kind === 'vague' || (hint?.isNeeded && kind === 'action'),
-  )
+  const isOpen =
+    hint?.isEnough ||
+    terms.every(({ kind }) => kind === 'vague' || (hint?.isNeeded && kind === 'action'))
   // "Where was it done?" names nothing, and is answered by its kind of sentence alone.
   if (hint && isOpen) {
     const telling = statements.filter(({ text }) => hint.isIn(text))

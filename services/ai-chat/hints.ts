@@ -8,12 +8,16 @@ export interface Hint {
   mayLean?: boolean
   /** Beside sentences that have it, the others say nothing. */
   isNeeded?: boolean
+  /** They answer whatever else the question names: an address is where "the system" is. */
+  isEnough?: boolean
 }
 
 export type Extreme = 'largest' | 'smallest'
 
 /** Leaves the word where it is: the sentences speak of it as well. */
 const ofData = /(?=数据)|(?=\bdata\b|\bdata ?sets?)/i
+const ofAddresses =
+  /(?:在哪|哪里|哪儿)(?:里|儿)?(?:可以|能|能够)?(?:下载|获取|找到|得到)|公开|开源|(?:可以|能)?下载|\bwhere can\b|\bavailab(?:le|ility)\b/i
 const reasons = /为什么|为何|原因|why|reason/i
 
 /** How such answers are asked for, and how they are worded. */
@@ -27,7 +31,7 @@ const hints: [RegExp, RegExp][] = [
     /[$€£¥]|\b(?:USD|EUR|cost|price)|[\d万]元/i,
   ],
   [
-    /(?:在哪|哪里|哪儿)(?:里|儿)?(?:可以|能|能够)?(?:下载|获取|找到|得到)|公开|开源|(?:可以|能)?下载|\bwhere can\b|\bavailab(?:le|ility)\b/i,
+    ofAddresses,
     /https?:|\bavailable (?:at|from|on|in|upon|under|via)\b|downloaded from|\b(?:repository|github|zenodo|dryad)\b|下载|获取|开源/i,
   ],
   [
@@ -98,7 +102,11 @@ export function hintIn(question: string, terms: Term[]): Hint | undefined {
   const amount = amounts.exec(question)
   // "How many people's data" asks for people.
   if (hint && !(amount && hint[0] === ofData)) {
-    return { isIn: (text) => hint[1].test(text), mayLean: hint[0] === reasons }
+    return {
+      isIn: (text) => hint[1].test(text),
+      mayLean: hint[0] === reasons,
+      isEnough: hint[0] === ofAddresses,
+    }
   }
   if (amount) {
     const counted = countedIn(question, amount, terms)

@@ -24,7 +24,7 @@ export const ASIDE = -10
 /** Few abstracts are longer. */
 const ABSTRACT_LENGTH = 1800
 
-const ABSTRACT = /^(?:abstract|summary|摘要)$/i
+const ABSTRACT = /^(?:abstract|summary|摘\s*要)$/i
 const CONCLUSION =
   /^(?:(?:discussion and |summary and |general )?(?:conclusions?|discussion|summary)|结论|讨论|总结)/i
 
@@ -47,7 +47,7 @@ const wordings: [Role, ...RegExp[]][] = [
   ],
   [
     'aim',
-    /\bwe (?:\w+ )?(?:aim|ask|investigate|examine|explore|introduce|propose|present|describe|address|review|report on)\b/i,
+    /\bwe (?:\w+ )?(?:aim|ask|investigate|examine|explore|analy[sz]e|study|derive|develop|introduce|propose|present|describe|address|review|report on)\b/i,
     /\bthis (?:paper|study|article|work|review|report|document|vignette) (?:\w+ )?(?:aims|asks|investigates|examines|explores|introduces|proposes|presents|describes|addresses|reviews|reports on)\b/i,
     /\b(?:aim|goal|objective|purpose) of (?:this|the (?:present|current)|our)\b/i,
     /本文(?:旨在|提出|研究|探讨|考察|介绍)|本研究(?:旨在|拟)|目的(?:是|在于)/,
@@ -149,11 +149,13 @@ function shortened(section: Section): Section[] {
   ]
 }
 
+/** Too long for a title or the names of authors. Ideographs say as much as several letters. */
+const isLong = (text: string): boolean => text.length > (languageOf(text) === 'zh' ? 80 : 300)
+
 /** What stands between the title and the first heading, when it is long enough for an abstract. */
 function abstractWithoutHeading(sections: Section[], title: string): string {
   const [{ heading, paragraphs }] = sections
-  const text =
-    heading && heading !== title ? '' : paragraphs.filter(({ length }) => length > 300).join(' ')
+  const text = heading && heading !== title ? '' : paragraphs.filter(isLong).join(' ')
   const begin = text.toLowerCase().indexOf(title.toLowerCase())
   const untitled = begin < 0 || begin > 100 ? text : text.slice(begin + title.length)
   return untitled.replace(/^.{0,200}?(?:\babstract\b|摘\s*要)[\s.:：—–-]*/i, '').trim()

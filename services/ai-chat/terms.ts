@@ -45,6 +45,9 @@ export function termsIn(whole: string, most = MOST_TERMS): Term[] {
   ]
 }
 
+/** Who wishes an answer in one of them says so in other words. */
+const languages = /^(?:[中英]文|[汉英]语|chinese|english)$/i
+
 const isChinese = (text: string) => /^\p{Script=Han}+$/u.test(text)
 
 /** Chinese words that follow each other as one text, and English ones such as "blood pressure". */
@@ -86,14 +89,17 @@ function quantityOf(name: string): Term {
 
 function termOf(name: string, isVague = false): Term {
   const { names, isAction } = meaningOf(name)
-  // Chinese papers may have their own word for the "congestion" of traffic.
-  const last = /^[\w-]+ ([\w-]+)$/.exec(name)?.[1]
   const isDone = isAction || /[a-z]{3}ed$/.test(name)
-  const all = [name, ...names, ...(last ? meaningOf(last).names : [])]
+  const all = [name, ...names]
   return {
     name,
     pattern: new RegExp(all.map(wordPattern).join('|'), 'i'),
-    kind: isVague || /[a-z]{3}ly$/.test(name) ? 'vague' : isDone ? 'action' : 'subject',
+    kind:
+      (isVague && !languages.test(name)) || /[a-z]{3}ly$/.test(name)
+        ? 'vague'
+        : isDone
+          ? 'action'
+          : 'subject',
     isKnownInBoth: new Set(all.map(languageOf)).size > 1,
   }
 }

@@ -1,12 +1,12 @@
 import type { Section } from './extractedItem'
 
 const usual =
-  /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘要|引言|前言|绪论|背景|(?:材料与|研究)?方法|结果|讨论|结论|致谢|参考文献)$/i
+  /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘\s*要|引\s*言|前言|绪论|背景|(?:材料与|研究)?方法|结果|讨论|结论|致谢|参考文献)$/i
 const references = /^(?:references|bibliography|literature cited|参考文献)$/i
 /** Of whom and with what money: nothing that a paper tells. */
 const backMatter =
   /^(?:acknowledge?ments?|funding|author contributions?|(?:conflicts?|declarations?|competing)\b.*|data availability.*|ethic.*|致谢|作者贡献|利益冲突|基金.*|伦理.*)$/i
-const opening = /^(?:abstract|summary|introduction|摘要|引言|前言|绪论)$/i
+const opening = /^(?:abstract|summary|introduction|摘\s*要|引\s*言|前言|绪论)$/i
 
 /** Without what stands before the abstract and behind the conclusion. All in one where there are no headings. */
 export function toldSections(sections: Section[], title: string): Section[] {
