@@ -97,3 +97,11 @@ it.each([
   await expect(save(text)).rejects.toThrow(message)
   expect('create' in sent && !answers.create).toBe(isCreated)
 })
+
+it.each(['<!-- nur -->', '<script>x</script>', '<p></p>', '&nbsp;', '# '])(
+  'makes no document of %j',
+  async (text) => {
+    await expect(save(text)).rejects.toThrow('没有可保存的报告正文')
+    expect(sent.create).toBeUndefined()
+  },
+)

@@ -31,6 +31,8 @@ export async function saveReportAsDocument(
     isMarked: true,
   })
   signal.throwIfAborted()
+  if (!paragraphs.some(({ content }) => holdsSomething(JSON.parse(content) as NodeJson)))
+    throw new Error('没有可保存的报告正文')
   const { document_id } = await createDocument({ title, description: '', status: 'draft' })
   try {
     signal.throwIfAborted()
@@ -88,3 +90,10 @@ const withNumbers = (paragraphs: NewParagraph[], numbers: number[]): NewParagrap
     }) as NodeJson
     return { ...paragraph, content: JSON.stringify(block) }
   })
+
+/** Words, or what stands for itself, such as a formula. */
+const holdsSomething = ({ text, type, attrs, content = [] }: NodeJson): boolean =>
+  Boolean(text?.trim()) ||
+  ['blockMath', 'inlineMath'].includes(type) ||
+  Boolean(attrs?.src) ||
+  content.some(holdsSomething)
