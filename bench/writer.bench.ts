@@ -217,6 +217,8 @@ async function suggestChanges(page: Page) {
 async function open(page: Page, paragraphCount: number): Promise<number> {
   await page.getByRole('button', { name: '学术搜索' }).click()
   await page.waitForURL(/scholar/)
+  // The browser keeps only so many, and then no new one.
+  await page.evaluate(() => performance.clearResourceTimings())
   await page.getByRole('button', { name: '我的文档', exact: true }).click()
   const time = await page.evaluate(timeOpening, paragraphCount)
   await page.waitForTimeout(500)

@@ -65,6 +65,8 @@ export class HeldParagraphs {
   readonly #held = new HeldBlocks()
   /** How many requests for a paragraph of each block have no answer: one that was lost may still arrive. */
   readonly #expected = new Map<string, number>()
+  /** Blocks that an earlier page may have sent in its last moment, after it had kept its draft. */
+  readonly #unheld = new Set<string>()
   /** An order or new paragraphs were sent without an answer, and may still arrive. */
   #hasLateOrder = false
 
@@ -79,6 +81,7 @@ export class HeldParagraphs {
     for (const { id, contents, records, untouched } of state.blocks) {
       const block = { records, untouched: contents ? untouched : UNCHANGED }
       if (records.length) held.#held.hold(id, block)
+      else held.#unheld.add(String(id))
     }
     for (const block of state.removed) held.#held.hold(block.records[0].id, block)
     for (const id of state.expected) held.#expected.set(id, 1)
@@ -230,7 +233,8 @@ export class HeldParagraphs {
     for (const { paragraph_id, content, sort_order } of stored.flatMap(({ records }) => records)) {
       if (known.has(paragraph_id)) continue
       const { blockId, text } = withoutId(content)
-      if (!this.#expected.has(String(blockId))) continue
+      const name = String(blockId)
+      if (!this.#expected.has(name) && !this.#unheld.has(name)) continue
       const record = { id: paragraph_id, texts: [text], order: sort_order }
       this.#held.addRecord(blockId as BlockId, record)
     }

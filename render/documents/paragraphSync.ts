@@ -25,7 +25,7 @@ interface SyncOptions {
   /** The service has given numbers to new blocks, which `held` knows. */
   onCreated?: () => void
   /** Changes are on their way: a page that ends now would not hear what became of them. */
-  onSending?: () => Promise<unknown>
+  onSending?: () => void
   onStatus?: (status: '保存中...' | '已保存' | '保存失败') => void
 }
 
@@ -84,11 +84,12 @@ export function createParagraphSync({
   async function saveOnce(): Promise<boolean> {
     try {
       ensureOwnership()
-      const wasIdle = Date.now() - lastSeen > LONG_PAUSE && lacksText()
+      const wasIdle = Date.now() - lastSeen > LONG_PAUSE && missing()
       if (isOutdated || hasFailed || wasIdle) await takeOver()
-      if (lacksText()) {
+      const changes = missing()
+      if (changes) {
         onStatus?.('保存中...')
-        await applyChangesToBackend(held.detectParagraphChanges(blocks()))
+        await applyChangesToBackend(changes)
       }
       lastSeen = Date.now()
       onStatus?.('已保存')
@@ -106,7 +107,11 @@ export function createParagraphSync({
     if (!mayWrite()) throw new Error('Another window writes the document')
   }
 
-  const lacksText = () => isChanged() && hasChanges(held.detectParagraphChanges(blocks()))
+  /** What the service lacks of the present text. */
+  function missing(): ParagraphChanges | undefined {
+    const changes = isChanged() ? held.detectParagraphChanges(blocks()) : undefined
+    return changes && hasChanges(changes) ? changes : undefined
+  }
 
   async function takeOver() {
     const { paragraphs } = await loadStored()
@@ -137,8 +142,7 @@ export function createParagraphSync({
   async function applyChangesToBackend(changes: ParagraphChanges) {
     held.expect(changes)
     hasFailed = true
-    await onSending?.()
-    ensureOwnership()
+    onSending?.()
     const { created, updated, deleted, reordered } = changes
     if (reordered.length) {
       await requests.reorderParagraphs(documentId, reordered)
@@ -177,7 +181,7 @@ export function createParagraphSync({
   }
 
   /** Whether the service lacks something of the present text, as far as the page knows. */
-  const isBehind = (): boolean => hasFailed || lacksText()
+  const isBehind = (): boolean => hasFailed || missing() !== undefined
 
   return { save, check, lookAgain, isBehind }
 }

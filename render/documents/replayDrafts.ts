@@ -35,7 +35,7 @@ async function replayText(userId: number, documentId: number) {
     held,
     blocks: list.current,
     onMerged: list.merge,
-    onSending: () => draft.keep(held.stateWith(list.current())),
+    onSending: () => void draft.keep(held.stateWith(list.current())),
   })
   const isSaved = await sync.check()
   if (isSaved && !list.current().some(({ isUnfinished }) => isUnfinished)) await draft.clear()

@@ -2,7 +2,6 @@ import type { Node } from '@tiptap/pm/model'
 import type { Editor } from '@tiptap/vue-3'
 import { watch } from 'vue'
 import { afterComposing } from '../../core/editor/afterComposing'
-import { atMost } from '../../core/startup/atMost'
 import { createBlockList } from '../../documents/blockList'
 import type { NodeJson } from '../../documents/documentJson'
 import type { Draft } from '../../documents/drafts'
@@ -17,8 +16,6 @@ import { showMerged } from './showMerged'
 
 /** Milliseconds between a change and its place in the draft, however long the typing goes on. */
 const DRAFT_DELAY = 250
-/** A database that hangs must not keep the text from the service. */
-const DRAFT_PATIENCE = 1000
 /** How often an input method is looked at that is in the middle of a word. */
 const COMPOSING_CHECK = 50
 /** What an earlier page has sent may still arrive, which this looks for. */
@@ -63,15 +60,15 @@ export function createTextKeeper(
     onReadyToMerge: composed,
     onMerged: takeOver,
     onCreated: () => leftBehind || afterComposing(editor, takeOverIds),
-    onSending: () => atMost(DRAFT_PATIENCE, keepDraft()),
+    onSending: () => void keepDraft(),
     onStatus: (status) => leftBehind || isStopped || onStatus(status),
   })
   const schedule = createSaveSchedule(save)
 
   async function save(): Promise<boolean> {
-    // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
-    if (draftTimer) await atMost(DRAFT_PATIENCE, keepDraft())
     const isSaved = await sync.save()
+    // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
+    if (!isSaved && draftTimer) await keepDraft()
     if (!isSaved || sync.isBehind()) return isSaved
     const isNeeded = isShared() || blocks().some(({ isUnfinished }) => isUnfinished)
     await (isNeeded ? keepDraft() : clearDraft())
