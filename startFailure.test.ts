@@ -2,7 +2,6 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { Database } from './services/frame/database'
 import { readSettings } from './settings'
 import { StartFailure } from './startFailure.mjs'
 
@@ -29,10 +28,4 @@ it.each([
   const read = () => readSettings(join(import.meta.dirname, 'settings.json'))
   expect(read).toThrow(StartFailure)
   expect(read).toThrow(named.replace('FILE', file))
-})
-
-it('a damaged database is named to the user', () => {
-  const file = join(folder, 'services.db')
-  writeFileSync(file, 'no database'.repeat(1000))
-  expect(() => new Database(file)).toThrow(`The database ${file} is damaged`)
 })

@@ -48,8 +48,8 @@ import { addConfiguration } from './files/configuration'
 import { addDownloads } from './files/downloads'
 import { addUpdateFeed } from './files/updateFeed'
 import { Sessions } from './frame/auth'
-import { Database } from './frame/database'
 import { closeListeners, openListeners } from './frame/listeners'
+import { openDatabase } from './frame/openDatabase'
 import { Router } from './frame/router'
 import type { Services } from './frame/services'
 import { addImages } from './images'
@@ -144,7 +144,7 @@ export async function startServices(
 ): Promise<{ warmUp(): Promise<void>; close(): Promise<void> }> {
   const incomingFolder = join(dataFolder, 'incoming')
   await mkdir(dataFolder, { recursive: true })
-  const db = new Database(join(dataFolder, 'services.db'))
+  const { db, setAside } = openDatabase(join(dataFolder, 'services.db'))
   const sessions = new Sessions(db)
   const router = new Router(sessions, incomingFolder)
   const { route, openRoute } = router
@@ -155,6 +155,7 @@ export async function startServices(
     route,
     openRoute,
     db,
+    damagedDatabase: setAside,
     sessions,
     settings,
     dataFolder,

@@ -1,3 +1,4 @@
+import { basename } from 'node:path'
 import { Failure, json, success } from '../frame/answer'
 import { numberOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
@@ -6,14 +7,18 @@ import type { TokenLedger } from './tokenLedger'
 
 /** Password sign-in, the signed-in user's record and sign-out. */
 export function addSignIn(services: Services, accounts: Accounts, ledger: TokenLedger): void {
-  const { route, openRoute, sessions } = services
+  const { route, openRoute, sessions, damagedDatabase } = services
+  // Whoever was signed in has to do it again, and learns why.
+  const news = damagedDatabase
+    ? `。本地服务的数据库已损坏，原文件保留为“${basename(damagedDatabase)}”，现已重新建立空的数据库`
+    : ''
 
   openRoute('ai', 'POST', '/user/login', async (call) => {
     const { username, password, expire } = await call.fields()
     const account = await accounts.check(textOf(username).trim(), textOf(password))
-    if (!account) throw new Failure(1001, '账号或密码不正确')
+    if (!account) throw new Failure(1001, `账号或密码不正确${news}`)
     const token = sessions.start(account.id, Math.max(numberOf(expire, 2592000), 60))
-    return json({ code: 0, msg: '登录成功!', token })
+    return json({ code: 0, msg: news ? `登录成功${news}` : '登录成功!', token })
   })
 
   route('ai', 'GET', '/user/info', ({ user }) => {

@@ -1,5 +1,4 @@
 import Libsql from 'libsql'
-import { StartFailure } from '../../startFailure.mjs'
 
 export type SqlValue = string | number | bigint | null | Uint8Array
 
@@ -11,18 +10,23 @@ export class Database {
   readonly #connection: Libsql.Database
   readonly #statements = new Map<string, Libsql.Statement<[SqlValue[]]>>()
 
-  constructor(private readonly path: string) {
+  constructor(path: string) {
     this.#connection = new Libsql(path)
-    this.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;')
+    try {
+      this.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;')
+    } catch (error) {
+      this.close()
+      throw error
+    }
   }
 
   /** Runs fixed statements, for schemas. Never put a value into this text. */
   exec(sql: string): void {
-    this.#explained(() => this.#connection.exec(sql))
+    this.#connection.exec(sql)
   }
 
   all<Row>(sql: string, ...values: SqlValue[]): Row[] {
-    return this.#explained(() => this.#statement(sql).all(values)) as Row[]
+    return this.#statement(sql).all(values) as Row[]
   }
 
   get<Row>(sql: string, ...values: SqlValue[]): Row | undefined {
@@ -31,7 +35,7 @@ export class Database {
 
   /** Runs a change; tells the number of changed rows and the id of an inserted one. */
   run(sql: string, ...values: SqlValue[]): { changes: number; id: number } {
-    const result = this.#explained(() => this.#statement(sql).run(values))
+    const result = this.#statement(sql).run(values)
     return { changes: result.changes, id: Number(result.lastInsertRowid) }
   }
 
@@ -52,19 +56,6 @@ export class Database {
   close(): void {
     this.#statements.clear()
     this.#connection.close()
-  }
-
-  #explained<T>(work: () => T): T {
-    try {
-      return work()
-    } catch (error) {
-      const { code } = error as { code?: string }
-      if (code !== 'SQLITE_NOTADB' && code !== 'SQLITE_CORRUPT') throw error
-      throw new StartFailure(
-        `The database ${this.path} is damaged. Put a copy in its place; or move it away, with the -wal and -shm files beside it, to begin with an empty one.`,
-        { cause: error },
-      )
-    }
   }
 
   #statement(sql: string): Libsql.Statement<[SqlValue[]]> {

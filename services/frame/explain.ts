@@ -1,19 +1,25 @@
 import { Failure } from './answer'
 
 export const NO_ROOM = '磁盘空间不足'
+const DAMAGED = '本地服务的数据库已损坏，请重新启动程序'
 
-const fullDisk = ['ENOSPC', 'EDQUOT', 'SQLITE_FULL']
+const codeOf = (error: unknown): string => (error as { code?: string }).code ?? ''
 
 /** Whether something failed because the disk is full, be it a file or the database. */
 export const lacksRoom = (error: unknown): boolean =>
-  fullDisk.includes((error as { code?: string }).code ?? '')
+  ['ENOSPC', 'EDQUOT', 'SQLITE_FULL'].includes(codeOf(error))
+
+/** Whether the database has been found damaged. */
+export const isDamaged = (error: unknown): boolean =>
+  ['SQLITE_CORRUPT', 'SQLITE_NOTADB'].includes(codeOf(error))
 
 /**
- * What users are told of an error: what a `Failure` says, and of others only whether the disk is full. The
- * log has the rest.
+ * What users are told of an error: what a `Failure` says, and of others only what they can mend. The log has
+ * the rest.
  */
 export function explain(error: unknown, subject: string, otherwise: string): Failure {
   if (error instanceof Failure) return error
   console.error(`${subject} failed:`, error)
-  return lacksRoom(error) ? new Failure(507, NO_ROOM, 507) : new Failure(500, otherwise, 500)
+  if (lacksRoom(error)) return new Failure(507, NO_ROOM, 507)
+  return new Failure(500, isDamaged(error) ? DAMAGED : otherwise, 500)
 }

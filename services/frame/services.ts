@@ -9,6 +9,8 @@ export interface Services {
   route: Router['route']
   openRoute: Router['openRoute']
   db: Database
+  /** Where the damaged database lies whose place this one has taken. */
+  damagedDatabase?: string
   sessions: Sessions
   settings: Settings
   dataFolder: string

@@ -1,0 +1,38 @@
+import { existsSync, renameSync } from 'node:fs'
+import { Database } from './database'
+import { isDamaged } from './explain'
+
+interface Opened {
+  db: Database
+  /** Where the damaged one lies whose place it has taken. */
+  setAside?: string
+}
+
+/** Opens the services' database. A damaged one is kept beside it, and a new one begins. */
+export function openDatabase(path: string): Opened {
+  try {
+    return { db: openSound(path) }
+  } catch (error) {
+    if (!isDamaged(error)) throw error
+    // Swedes write dates in the order that files are sorted by.
+    const now = new Date().toLocaleString('sv-SE').replaceAll(':', '.')
+    const setAside = path.replace(/\.db$/, ` damaged ${now}.db`)
+    for (const ending of ['', '-wal', '-shm']) {
+      if (existsSync(path + ending)) renameSync(path + ending, setAside + ending)
+    }
+    console.error(`The database ${path} was damaged. It is ${setAside} now, and a new one begins.`)
+    return { db: new Database(path), setAside }
+  }
+}
+
+function openSound(path: string): Database {
+  const db = new Database(path)
+  try {
+    const { quick_check } = db.get<{ quick_check: string }>('PRAGMA quick_check(1)')!
+    if (quick_check === 'ok') return db
+    throw Object.assign(new Error(quick_check), { code: 'SQLITE_CORRUPT' })
+  } catch (error) {
+    db.close()
+    throw error
+  }
+}
