@@ -1,4 +1,5 @@
 import { execFile } from 'node:child_process'
+import { once } from 'node:events'
 import { existsSync, statSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { basename, delimiter, dirname, extname, isAbsolute, join, resolve } from 'node:path'
@@ -85,17 +86,25 @@ async function askInPage(suggested: string, { filters = [] }: SaveDialogOptions)
     return extension && !extname(name) ? `${path}.${extension}` : path
   }
   const { webContents } = window
-  return new Promise((resolve) => {
+  const answered = new Promise<string>((resolve) => {
     webContents.answer('save-path', (answer: SavePathAnswer | null): SavePathProblem => {
       const problem = answer ? problemOf(answer, pathOf(answer)) : ''
       if (!problem) resolve(answer ? pathOf(answer) : '')
       return problem
     })
-    webContents.once('did-start-loading', () => resolve(''))
-    webContents.once('destroyed', () => resolve(''))
     const question: SavePath = { folder: dirname(suggested), name: basename(suggested) }
     webContents.send('platform:ask-save-path', question)
   })
+  const controller = new AbortController()
+  const pageLeaves = ['did-start-loading', 'destroyed'].map((event) =>
+    once(webContents, event, { signal: controller.signal }).then(() => ''),
+  )
+  try {
+    return await Promise.race([answered, ...pageLeaves])
+  } finally {
+    // A window asks many times in its life, and must not hear of each question for ever.
+    controller.abort()
+  }
 }
 
 function problemOf({ folder, name, replace }: SavePathAnswer, path: string): SavePathProblem {

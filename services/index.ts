@@ -31,6 +31,7 @@
  *   that cite them.
  * - Tests start everything with `startTestServices` and ask with its `request`.
  */
+import { setMaxListeners } from 'node:events'
 import { mkdir, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { Settings } from '../settings'
@@ -150,6 +151,8 @@ export async function startServices(
   const { route, openRoute } = router
   const background: ((closing: AbortSignal) => void)[] = []
   const closing = new AbortController()
+  // Every answer that is being written listens.
+  setMaxListeners(0, closing.signal)
   const foreignFiles = new ForeignFiles()
   const services: Services = {
     route,

@@ -10,7 +10,7 @@ export function addSignIn(services: Services, accounts: Accounts, ledger: TokenL
   const { route, openRoute, sessions, damagedDatabase } = services
   // Whoever was signed in has to do it again, and learns why.
   const news = damagedDatabase
-    ? `。本地服务的数据库已损坏，原文件保留为“${basename(damagedDatabase)}”，现已重新建立空的数据库`
+    ? `。本地服务的数据库已损坏，已另存为“${basename(damagedDatabase)}”并重新建立`
     : ''
 
   openRoute('ai', 'POST', '/user/login', async (call) => {
