@@ -16,7 +16,7 @@ const ROUNDING = 5
 const topIn = (page: Page, selector: string) =>
   page.locator(selector).evaluate((element) => {
     const pane = element.closest('.answers')!
-    return Math.floor(element.getBoundingClientRect().top - pane.getBoundingClientRect().top)
+    return Math.round(element.getBoundingClientRect().top - pane.getBoundingClientRect().top)
   })
 
 it('leafs through the answers to a question, each with all that followed it', async () => {
@@ -50,7 +50,8 @@ it('leafs through the answers to a question, each with all that followed it', as
   const before = await arrow()
   await button('上一个版本').click()
   await page.getByText('1/2').waitFor()
-  await expect.poll(arrow, soon).toBe(before)
+  // The browser moves the pane by whole pixels, and heights are fractions.
+  await expect.poll(async () => Math.abs((await arrow()) - before), soon).toBeLessThan(2)
   expect(await questions()).toEqual(asked)
   await button('下一个版本').click()
   await page.getByText('2/2').waitFor()
