@@ -34,7 +34,7 @@ whether can could may might must shall should will would has have had having nee
 different long short term now recent recently current currently latest new still yet already ever often usually generally typically please tell give show shown list find found search look want know think explain summarise summarize
 describe discuss compare comparison versus vs recommend thank hello hi ok okay answer question say said name mention acknowledge admit write wrote written paper article sentence section chapter last instead experiment count below above outside himself themselves agree believe lack run conduct carry perform main major key mean average evaluate evaluation happen test take took taken part literature review researcher author evidence data result conclusion report publication
 publish finding suggest indicate prove proof work topic field area aspect state debate background known open issue problem thing case affect effective effectiveness efficacy benefit harm harmful useful advantage disadvantage
-value help using exist prolong extend shorten worsen cure avoid work predict forecast make let get go come cause lead change improve increase reduce decrease lower raise rise fall grow promote prevent protect enhance boost slow speed delay ease alleviate relieve inhibit suppress control determine
+value help using exist detect prolong extend shorten worsen cure avoid work predict forecast make let get go come cause lead change improve increase reduce decrease lower raise rise fall grow promote prevent protect enhance boost slow speed delay ease alleviate relieve inhibit suppress control determine
 depend concern relation relationship relate link association associated connection correlate correlation difference differ better best worse worst good bad high higher highest low lowest large larger big small smaller great greater well
 diagnosis diagnose one two three four five learn save lose drug against actually really respond replace tell safe safer safely strong stronger weak fast faster reliable reliability significant significantly accurate accuracy precision efficiency performance possible likely important factor reason mechanism way approach technique strategy solution measure design sample size level degree
 amount number rate time year type kind feature characteristic example apply adult patient student people person participant individual group population treat treatment therapy intervention risk limit limitation safety side adverse quality outcome
@@ -66,9 +66,9 @@ export function tellingWordsIn(text: string): PlacedWord[] {
 }
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' })
-/** "COVID-19" and "Alzheimer's" are one word. The dictionary leaves 的 at the end of others, and cuts 在线, 中世纪 and 最低工资. */
+/** "COVID-19" and "Alzheimer's" are one word. The dictionary leaves 的 at the end of others, and cuts 在线, 中世纪, 最低工资 and 耐药. */
 const WHOLE =
-  /(的|在线|中世纪|最低工资|(?:[^\P{L}\p{Script=Han}]|\p{N})+(?:[-–'’.](?:[^\P{L}\p{Script=Han}]|\p{N})+)*)/u
+  /(的|在线|中世纪|最低工资|耐药|(?:[^\P{L}\p{Script=Han}]|\p{N})+(?:[-–'’.](?:[^\P{L}\p{Script=Han}]|\p{N})+)*)/u
 /** Behind a word by which people ask they make the name of a thing: 抑制剂, 影响力. */
 const ENDINGS = /^[剂器物性力量员子]$/
 /** Into so many pieces the dictionary cuts words by which people ask: 怎么|样, 起|到|了. */
