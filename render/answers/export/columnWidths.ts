@@ -18,18 +18,16 @@ const widest = (texts: string[]): number => Math.max(...texts.map(widthOf), 1)
 /** The share of each column in the width of a table, whose rows are given as text. */
 export function columnShares(rows: string[][]): number[] {
   const columns = rows[0].map((_, column) => rows.map((row) => row[column] ?? ''))
-  const words = columns.map(
-    (texts) => widest(texts.flatMap((text) => text.match(WORD) ?? [])) + EDGES,
-  )
-  const wholes = columns.map((texts) => widest(texts) + EDGES)
-  const left = Math.max(LINE - sumOf(words), 0)
-  // Long texts get more than short ones, but not as much more as they are longer.
-  const wishes = wholes.map((whole, column) => Math.sqrt(whole - words[column]))
-  const widths = words.map((word, column) => word + (left * wishes[column]) / (sumOf(wishes) || 1))
-  return widths.map((width) => width / sumOf(widths))
+  const texts = columns.map(widest)
+  const widths = columns.map((cells) => widest(cells.flatMap((text) => text.match(WORD) ?? [])))
+  const sum = () => widths.reduce((sum, width) => sum + width + EDGES, 0)
+  // What is left goes to where the most lines are, which makes the rows as low as they can be.
+  while (sum() < LINE) {
+    const lines = texts.map((text, column) => text / widths[column])
+    widths[lines.indexOf(Math.max(...lines))]++
+  }
+  return widths.map((width) => (width + EDGES) / sum())
 }
-
-const sumOf = (numbers: number[]): number => numbers.reduce((sum, number) => sum + number, 0)
 
 /** Says in the HTML how wide the columns are. Tables that say so themselves, or join cells, stay as they are. */
 export const withColumnWidths = (html: string): string =>
