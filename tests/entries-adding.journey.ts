@@ -128,7 +128,7 @@ it('files in the open collection also what the library holds already', async () 
   await page.getByLabel('引文内容').fill(records)
   await page.getByRole('button', { name: '识别文献' }).click()
   await page.getByRole('button', { name: '导入文献' }).click()
-  await page.getByText('失败 0 个；1 条已在文献库中，已加入集合').waitFor()
+  await page.getByText('失败 0 个；1 条已在我的文献中，已加入集合').waitFor()
 
   await page.getByRole('tab', { name: '添加本地文件' }).click()
   const text = makePdf([drawLines([[10, 'doi:10.5555/sample.2']])])

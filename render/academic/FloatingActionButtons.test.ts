@@ -5,7 +5,7 @@ import { ref } from 'vue'
 import FloatingActionButtons from './FloatingActionButtons.vue'
 import { usePaperStore } from '../cards/paperStore'
 
-const calls = vi.hoisted(() => ({ add: vi.fn(async () => {}), report: vi.fn(), push: vi.fn() }))
+const calls = vi.hoisted(() => ({ add: vi.fn(async () => true), report: vi.fn(), push: vi.fn() }))
 vi.mock('../entries/useAddEntry', () => ({
   useAddEntry: () => ({ adding: ref(false), addAcademicPaperToEntry: calls.add }),
 }))
@@ -46,8 +46,12 @@ it('lists the papers with what tells them apart', async () => {
   })
 })
 
-it('adds all papers at once and keeps them selected', async () => {
+it('adds all papers at once and keeps them selected until the library has them', async () => {
   const wrapper = await openPanel()
+  calls.add.mockResolvedValueOnce(false)
+  await wrapper.get('.el-button--primary').trigger('click')
+  await flushPromises()
+  expect(wrapper.findAll('li')).toHaveLength(2)
   await wrapper.get('.el-button--primary').trigger('click')
   await flushPromises()
   expect(calls.add).toHaveBeenCalledWith(papers)
@@ -55,7 +59,7 @@ it('adds all papers at once and keeps them selected', async () => {
     { title: 'First', doi: '10.1/a' },
     { title: 'Second', doi: '' },
   ])
-  expect(wrapper.findAll('li')).toHaveLength(2)
+  expect(wrapper.findAll('li')).toHaveLength(0)
 })
 
 it('keeps the focus where the user can see it', async () => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { mapAuthors } from './authorNames'
+import { mapAuthors, mapGivenFirstAuthors } from './authorNames'
 
 it.each([
   ['欧阳五', '欧阳', '五'],
@@ -26,6 +26,19 @@ it.each([
   ['ABC', 'ABC', ''],
 ])('splits %s', (name, last_name, first_name) => {
   expect(mapAuthors([name])).toEqual([{ first_name, last_name }])
+})
+
+it.each([
+  ['Wei LI', 'LI', 'Wei'],
+  ['Jun WANG', 'WANG', 'Jun'],
+  ['Ludwig van Beethoven', 'van Beethoven', 'Ludwig'],
+  ['Liu R. Y.', 'Liu', 'R. Y.'],
+  ['Doe, Jane', 'Doe', 'Jane'],
+  ['J.K.Doe', 'Doe', 'J. K.'],
+  ['张三', '张', '三'],
+  ['ATLAS Collaboration', 'ATLAS Collaboration', ''],
+])('splits %s of a source that writes the family name last', (name, last_name, first_name) => {
+  expect(mapGivenFirstAuthors([name])).toEqual([{ first_name, last_name }])
 })
 
 it('drops blank names and keeps Latin names whole when asked to', () => {

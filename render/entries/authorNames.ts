@@ -16,6 +16,9 @@ const CHINESE_COMPOUND_SURNAMES = [
 const ORGANISATION_MARKS = /[《》<>（）()【】、，,。;；]/
 const LONGEST_CHINESE_PERSON_NAME = 4
 
+/** Stands among the persons, as in "ATLAS Collaboration". */
+const ORGANISATION = /\b(?:Collaboration|Consortium|Group|Institute|Laboratory|Team|University)\b/
+
 /** Such as "R", "R.Y." and "J.-P.". */
 const INITIALS = /^\p{Lu}$|^(?:\p{Lu}\.-?)+$/u
 /** Medical databases write "RY". In other sources that may be a family name in capitals, such as "LI". */
@@ -44,6 +47,16 @@ export function mapAuthors(
       if (isChineseName(name)) return splitChineseName(name)
       return preserveEnglishFullName ? wholeName(name) : splitNonChineseName(name)
     })
+}
+
+/** For sources that write the family name last: there "Wei LI" is no "Wei" with the initials "L. I.". */
+export function mapGivenFirstAuthors(authors: Parameters<typeof mapAuthors>[0]): Contributor[] {
+  return mapAuthors(authors, true).map((author) => {
+    const name = author.last_name
+    if (isChineseName(name) || ORGANISATION.test(name)) return author
+    const isGivenFirst = name.includes(' ') && !name.includes(',')
+    return isGivenFirst ? splitGivenFirst(name.split(' ')) : splitNonChineseName(name)
+  })
 }
 
 export function splitChineseName(name: string): Contributor {

@@ -1,7 +1,7 @@
 /** The documents on which a brainstorm answer rests, and the texts that its pages show of them. */
 import { formatExactImpactFactor } from '../core/widgets/sourceLabels'
-import { mapAuthors } from './authorNames'
-import { getEnumLabel, sourceTypesEnum, type EntryType } from './entry'
+import { mapAuthors, mapGivenFirstAuthors } from './authorNames'
+import { getEnumLabel, sourceTypesEnum, type Contributor, type EntryType } from './entry'
 import {
   formatAllAuthorsStringByLocaleSeparator,
   formatAuthorsString,
@@ -73,6 +73,12 @@ export function getBrainStormDocAuthorList(doc: BrainStormRerankItem): string[] 
     .filter((name) => name !== '')
 }
 
+/** The comprehensive base writes family names last. */
+export function getBrainStormDocAuthors(doc: BrainStormRerankItem): Contributor[] {
+  const names = getBrainStormDocAuthorList(doc)
+  return doc.repo === 2 ? mapGivenFirstAuthors(names) : mapAuthors(names)
+}
+
 export function getBrainStormDocEntryType(doc: BrainStormRerankItem): EntryType {
   const isMedicalTrial = doc.repo === 1 && [1, 2, 3].includes(doc.type)
   const isComprehensiveTrial = doc.repo === 2 && doc.type === 3
@@ -120,10 +126,10 @@ export function getBrainStormJournalPublicationYear(doc: BrainStormRerankItem): 
 
 /** The first author, marked when there are more. */
 export const getBrainStormDocPrimaryAuthorText = (doc: BrainStormRerankItem): string =>
-  formatAuthorsString(mapAuthors(getBrainStormDocAuthorList(doc)))
+  formatAuthorsString(getBrainStormDocAuthors(doc))
 
 export const getBrainStormDocAllAuthorsText = (doc: BrainStormRerankItem): string =>
-  formatAllAuthorsStringByLocaleSeparator(mapAuthors(getBrainStormDocAuthorList(doc)))
+  formatAllAuthorsStringByLocaleSeparator(getBrainStormDocAuthors(doc))
 
 /** Only journals have one. */
 export function getBrainStormDocImpactFactorText(doc: BrainStormRerankItem): string {

@@ -153,7 +153,7 @@ async function completeUpload(
   }
   const entry = uploaded as Entry & { was_held?: boolean }
   const pdfs = entry.pdf_files ?? []
-  if (entry.was_held) toast.info(`文献库中已有这篇文献，PDF 已加入其附件：${task.file.name}`)
+  if (entry.was_held) toast.info(`我的文献中已有这篇文献，PDF 已加入其附件：${task.file.name}`)
   // What the user has written into an entry stays.
   const completed = entry.was_held ? entry : await completeMetadata(entry)
   await keepLocalCopy(task.file, pdfs.find((pdf) => pdf.filename === task.file.name) ?? pdfs[0])

@@ -27,7 +27,8 @@ const NO_DETAILS = '未能获取试验详情'
 
 /**
  * Puts found documents into the user's library. Every action sends all its entries in one request,
- * tells the outcome in one notice and never raises; `adding` is true while it runs.
+ * tells the outcome in one notice and never raises; `adding` is true while it runs. Those for the searches
+ * answer whether the library has the records now, so that they needn't stay selected.
  */
 export function useAddEntry() {
   const adding = ref(false)
@@ -38,59 +39,66 @@ export function useAddEntry() {
     await addEntries(docs.map(documentRefToEntry))
   }
 
-  async function addAcademicPaperToEntry(papers: OneOrMany<Paper>) {
+  async function addAcademicPaperToEntry(papers: OneOrMany<Paper>): Promise<boolean> {
     const entries = present(asList(papers).map(academicPaperToEntry))
-    if (entries.length > 0) await addEntries(entries)
+    return entries.length > 0 && Boolean(await addEntries(entries))
   }
 
-  function addBrainStormResultsToLibrary(items: OneOrMany<BrainStormRerankItem>) {
-    return convertAndAdd(asList(items), brainStormRerankItemToEntry)
+  async function addBrainStormResultsToLibrary(items: OneOrMany<BrainStormRerankItem>) {
+    return (await convertAndAdd(asList(items), brainStormRerankItemToEntry)) ?? []
   }
 
-  function addDatahubSearchResultsToLibrary(items: OneOrMany<LiteratureDoc>) {
-    return convertAndAdd(asList(items), datahubSearchItemToEntry)
+  async function addDatahubSearchResultsToLibrary(items: OneOrMany<LiteratureDoc>) {
+    return (await convertAndAdd(asList(items), datahubSearchItemToEntry)) ?? []
   }
 
-  async function addMedicalScholarToLibrary(records: OneOrMany<MedicalRecord>) {
-    await convertAndAdd(asList(records), scholarMedicalToEntry)
+  async function addMedicalScholarToLibrary(records: OneOrMany<MedicalRecord>): Promise<boolean> {
+    return Boolean(await convertAndAdd(asList(records), scholarMedicalToEntry))
   }
 
-  async function addClinicalScholarToLibrary(trials: OneOrMany<Partial<Clinical>>) {
+  async function addClinicalScholarToLibrary(
+    trials: OneOrMany<Partial<Clinical>>,
+  ): Promise<boolean> {
     const selected = asList(trials)
-    if (selected.length === 0) return void toast.warning(NOTHING_TO_ADD)
-    await whileAdding(async () => {
+    if (selected.length === 0) {
+      toast.warning(NOTHING_TO_ADD)
+      return false
+    }
+    const added = await whileAdding(async () => {
       const named = selected.flatMap((trial) => trial.out_id || trial.id || trial.trial_id || [])
       const details = present(await Promise.all(named.map(fetchTrialDetail)))
       const missing = named.length - details.length
       if (named.length === 0) toast.warning(NOTHING_VALID)
       else if (details.length > 0) {
-        await sendEntries(details.map(scholarClinicalTrialToEntry), missing)
+        const entries = await sendEntries(details.map(scholarClinicalTrialToEntry), missing)
+        return entries && missing === 0
       } else toast.error(missing > 1 ? `失败 ${missing} 篇文献：${NO_DETAILS}` : ADD_FAILED)
     })
+    return Boolean(added)
   }
 
   async function convertAndAdd<T>(
     records: T[],
     toEntry: (record: T) => Entry | null,
-  ): Promise<Entry[]> {
+  ): Promise<Entry[] | undefined> {
     const entries = present(records.map(toEntry))
     if (entries.length > 0) return addEntries(entries)
     toast.warning(records.length === 0 ? NOTHING_TO_ADD : NOTHING_VALID)
-    return []
   }
 
-  async function addEntries(entries: Entry[]): Promise<Entry[]> {
-    return (await whileAdding(() => sendEntries(entries))) ?? []
-  }
+  const addEntries = (entries: Entry[]) => whileAdding(() => sendEntries(entries))
 
-  /** Records that were `missing` from the start count as failed. */
-  async function sendEntries(entries: Entry[], missing = 0): Promise<Entry[]> {
+  /**
+   * Gives the new entries, or nothing when the library took none of them in hand. Records that were `missing`
+   * from the start count as failed.
+   */
+  async function sendEntries(entries: Entry[], missing = 0): Promise<Entry[] | undefined> {
     const token = currentToken()
     const answer = await createEntries(entries)
     // Whoever has signed in since has added nothing.
-    if (currentToken() !== token) return []
+    if (currentToken() !== token) return undefined
     reportOutcome(answer, entries.length, missing)
-    return answer.code === 0 ? (answer.data?.entries ?? []) : []
+    return answer.code === 0 ? (answer.data?.entries ?? []) : undefined
   }
 
   async function whileAdding<T>(action: () => Promise<T>): Promise<T | undefined> {

@@ -74,7 +74,7 @@ export function useIdentifierSearch() {
       }
       if (isHeld) {
         if (!(await fileCreatedEntries([], [refusal], tagId))) return false
-        toast.success('文献库中已有这篇文献，已加入集合')
+        toast.success('我的文献中已有这篇文献，已加入集合')
       } else {
         const created = data.entries?.length ? data.entries : [result.entry]
         await fileCreatedEntries(created, [], tagId)

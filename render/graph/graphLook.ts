@@ -1,4 +1,4 @@
-import { isChineseName, mapAuthors } from '../entries/authorNames'
+import { isChineseName, mapGivenFirstAuthors } from '../entries/authorNames'
 import type { Paper } from '../records/paper'
 
 export const colors = {
@@ -48,7 +48,7 @@ export function yearRange(papers: Paper[]): [oldest: number, newest: number] {
 /** Such as "LeCun, 2015": the family name of the first author, or a whole Chinese name, and the year. */
 export function labelOf({ authors, year }: Paper): string {
   const name = authors?.[0]?.trim() || 'Unknown'
-  const shown = isChineseName(name) ? name : mapAuthors([name])[0].last_name
+  const shown = isChineseName(name) ? name : mapGivenFirstAuthors([name])[0].last_name
   return `${truncateText(shown, LONGEST_NAME)}, ${year || 'N/A'}`
 }
 

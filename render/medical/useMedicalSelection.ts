@@ -13,7 +13,7 @@ export function useMedicalSelection(
 ) {
   const selection = useMedicalStore()
   const { adding, addMedicalScholarToLibrary } = useAddEntry()
-  const keyOf = ({ out_id, id }: Medical) => out_id || id
+  const keyOf = ({ out_id, id }: Medical | SelectedMedical) => out_id || id || ''
 
   /** The store tells of the first record for which there is no room. */
   const fillUp = (records: Medical[]) =>

@@ -15,11 +15,11 @@ export interface SelectionKind<Found, Selected> {
   selected: () => Selected[]
   isSelected(record: Found): boolean
   select(records: Found[]): void
-  deselect(records: Found[]): void
+  deselect(records: (Found | Selected)[]): void
   clear(): void
   adding: Ref<boolean>
-  /** Tells the user the outcome itself. */
-  addToLibrary(records: Selected[]): Promise<void>
+  /** Tells the user the outcome itself, and answers whether the records are in the library now. */
+  addToLibrary(records: Selected[]): Promise<boolean>
   formats: readonly ExportFormat[]
   /** The export menu stays closed while nothing is selected. */
   needsSelection?: boolean
@@ -74,7 +74,7 @@ export function useSelectionActions<Found, Selected>(
   async function addToLibrary() {
     const records = kind.selected()
     if (!records.length || adding.value) return
-    await kind.addToLibrary(records)
+    if (await kind.addToLibrary(records)) kind.deselect(records)
     reportRead(records)
   }
 

@@ -63,7 +63,7 @@ export function tellFacts(reply: ReplyText, asked: Fact[], papers: ChosenPaper[]
       const fact = escapeMarkdown(read(record, reply))
       const missing = reply.in([
         'not given in the record that the library keeps',
-        '文献库的记录里没有写明',
+        '我的文献中的记录没有写明',
       ])
       return `- ${reply.in(name)}${reply.in([': ', '：'])}${fact || missing}`
     })

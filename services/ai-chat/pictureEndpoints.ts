@@ -19,7 +19,7 @@ export function addPictureEndpoints(
     if (!found) {
       throw new Failure(
         1807,
-        '本地示例服务没有公式识别模型，只认得文献库里已经读过的 PDF 中带编号的公式，这张图片与它们都不相符',
+        '本地示例服务没有公式识别模型，只认得我的文献里已经读过的 PDF 中带编号的公式，这张图片与它们都不相符',
       )
     }
     const latex = withoutTag(found.item.content.math_content!)

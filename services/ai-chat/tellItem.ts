@@ -13,7 +13,7 @@ const names = { figure: ['Figure', '图'], table: ['Table', '表'], formula: ['F
 /** What can be said of a picture that shows nothing out of the library. */
 export const UNKNOWN_PICTURE: Both = [
   'The picture matches nothing in the PDFs that were read so far, and the local sample service has no model that sees.',
-  '这张图片与文献库里已经读过的 PDF 中的图表都不相符。本地示例服务没有识图模型，说不出其中的内容。',
+  '这张图片与我的文献里已经读过的 PDF 中的图表都不相符。本地示例服务没有识图模型，说不出其中的内容。',
 ]
 
 /** Explains a figure, a table or a formula by what its paper says about it. */

@@ -209,7 +209,7 @@ function fromExampleWork(work: KnownWork): SamplePaper {
   return {
     ...fromKnownWork(work),
     title: `【示例记录】${work.title}`,
-    abstract: `本机示例服务没有这篇文献的资料，以下内容为虚构示例。${work.note}`,
+    abstract: `本地示例服务没有这篇文献的资料，以下内容为虚构示例。${work.note}`,
   }
 }
 

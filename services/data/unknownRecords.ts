@@ -2,7 +2,7 @@
  * Identifiers that the search pages offer as examples. Nothing is known here of what they stand for, so
  * their records say just that.
  */
-export const unknownTitle = '示例记录：本机示例服务没有这条记录的资料'
+export const unknownTitle = '示例记录：本地示例服务没有这条记录的资料'
 
 export const unknownArticles: { pmid?: string; pmcid?: string; cnssn?: string }[] = [
   { pmid: '35678901' },

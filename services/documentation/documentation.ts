@@ -33,7 +33,7 @@ export function addDocumentation({ openRoute }: Services): void {
     page(
       '反馈与建议',
       markup`
-        <p>这里是论坛反馈版块的位置。本机示例服务不接收帖子；连接正式服务后，可以在这里提问和交流。</p>
+        <p>这里是论坛反馈版块的位置。本地示例服务不接收帖子；连接正式服务后，可以在这里提问和交流。</p>
         <p>现在遇到问题，可以在程序的“设置”中给我们写信。</p>`,
       { layout: 'article' },
     ),

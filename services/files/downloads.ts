@@ -7,7 +7,7 @@ export function addDownloads({ openRoute }: Services): void {
   const answer = page(
     '暂无安装包',
     markup`
-      <p>本机示例服务不提供安装包。</p>
+      <p>本地示例服务不提供安装包。</p>
       <p>可以在源码文件夹中运行 <code>npm start</code> 启动桌面程序。</p>`,
     { status: 404 },
   )

@@ -11,7 +11,7 @@ import type { Services } from '../frame/services'
 
 const NOTES = `### 示例更新
 
-- 本更新由本机示例服务提供，用来试用更新过程。
+- 本更新由本地示例服务提供，用来试用更新过程。
 - 内容与当前程序相同，只有版本号不同。
 `
 

@@ -63,10 +63,31 @@ describe('entries', () => {
     const { data } = await request('POST', '/entry/v1/create', { entries: twins })
     expect(data).toMatchObject({
       success_count: 1,
-      failures: [{ index: 0, error: '文献库中已有这篇文献', entry_id: id }],
+      failures: [{ index: 0, error: '我的文献中已有这篇文献', entry_id: id }],
     })
     const { data: others } = await request('POST', '/entry/v1/create', { entries: twins }, stranger)
     expect(others.success_count).toBe(2)
+  })
+
+  it.each([
+    [{ date_published: '2021' }, 0],
+    [{ title: '<i>Twin</i> study.', date_published: '' }, 0],
+    [{ date_published: '2022' }, 1],
+    [{ doi: '10.5555/twin.2' }, 1],
+    [{ author: [{ first_name: 'Anna', last_name: 'Keller' }] }, 1],
+    [{ author: [] }, 1],
+  ])('are refused when the library holds the work without a DOI: %j', async (fields, created) => {
+    const work = {
+      title: 'Twin study',
+      author: [{ first_name: '伟', last_name: '王' }],
+      date_published: '2021-03',
+      doi: '10.5555/twin.1',
+    }
+    const user = services.addStranger()
+    await request('POST', '/entry/v1/create', { entries: [work] }, user)
+    const twin = { ...work, doi: '', ...fields }
+    const { data } = await request('POST', '/entry/v1/create', { entries: [twin] }, user)
+    expect(data.success_count).toBe(created)
   })
 
   it('are found by words, type and year', async () => {

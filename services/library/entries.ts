@@ -7,7 +7,7 @@ import { choiceOf, listOf, numberOf, pageOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { doiOf } from '../search/identifiers'
 import { addCollectionEndpoints, Collections } from './collections'
-import { hasTitle, publishedOn, readEntry, type EntryRecord } from './entryRecord'
+import { hasTitle, isSameWork, publishedOn, readEntry, type EntryRecord } from './entryRecord'
 import { renewSearchTexts, searchTextOf, wordsOf } from './entrySearch'
 import { LibraryDocuments, readPdfUpload } from './libraryDocuments'
 
@@ -20,6 +20,10 @@ export interface EntryRow {
 
 /** In lower case, since DOIs are the same in any. */
 const STORED_DOI = "lower(json_extract(record, '$.doi'))"
+
+/** The search text begins with the title; other lines follow. Some sources end titles with a full stop. */
+const STORED_TITLE =
+  "rtrim(substr(search_text, 1, instr(search_text || char(10), char(10)) - 1), '. ')"
 
 const sortColumns: Record<string, string> = {
   create_time: 'create_time',
@@ -43,7 +47,8 @@ export function addEntries(services: Services): void {
       update_time TEXT NOT NULL
     );
     CREATE INDEX IF NOT EXISTS entries_by_user ON entries (user_id, create_time);
-    CREATE INDEX IF NOT EXISTS entries_by_doi ON entries (user_id, ${STORED_DOI});`)
+    CREATE INDEX IF NOT EXISTS entries_by_doi ON entries (user_id, ${STORED_DOI});
+    CREATE INDEX IF NOT EXISTS entries_by_title ON entries (user_id, ${STORED_TITLE});`)
   renewSearchTexts(db)
   const documents = new LibraryDocuments(services)
   const collections = new Collections(db)
@@ -62,12 +67,19 @@ export function addEntries(services: Services): void {
   }
 
   /** The user's entry of the same work, if the library holds one. */
-  function entryOf(user: User, doi: unknown): EntryRow | undefined {
-    return db.get(
-      `SELECT id, record, create_time, update_time FROM entries
-       WHERE user_id = ? AND ${STORED_DOI} = ? ORDER BY id`,
-      user.id,
-      doiOf(textOf(doi)) ?? null,
+  function entryOf(user: User, record: EntryRecord): EntryRow | undefined {
+    const find = (column: string, value: string | null) =>
+      db.all<EntryRow>(
+        `SELECT id, record, create_time, update_time FROM entries
+         WHERE user_id = ? AND ${column} = ? ORDER BY id`,
+        user.id,
+        value,
+      )
+    const [withDoi] = find(STORED_DOI, doiOf(textOf(record.doi)) ?? null)
+    if (withDoi) return withDoi
+    const [title] = searchTextOf(record).split('\n')
+    return find(STORED_TITLE, title.replace(/[. ]+$/, '')).find((row) =>
+      isSameWork(record, JSON.parse(row.record)),
     )
   }
 
@@ -105,9 +117,9 @@ export function addEntries(services: Services): void {
     const created = db.transaction(() =>
       sent.flatMap((item, index) => {
         const record = readEntry(item)
-        const held = entryOf(call.user, record.doi)
+        const held = entryOf(call.user, record)
         if (!hasTitle(record)) failures.push({ index, error: '文献缺少标题' })
-        else if (held) failures.push({ index, error: '文献库中已有这篇文献', entry_id: held.id })
+        else if (held) failures.push({ index, error: '我的文献中已有这篇文献', entry_id: held.id })
         else return insertEntry(db, call.user, record)
         return []
       }),
@@ -150,9 +162,9 @@ export function addEntries(services: Services): void {
     const { pdf, facts } = await readPdfUpload(upload, foreignFiles)
     const title = facts.title || pdf.name.replace(/\.pdf$/i, '') || '未命名文献'
     const type = facts.doi ? 'Journal Article' : 'Document'
-    const held = entryOf(call.user, facts.doi)
+    const record = { type, title, author: facts.authors, doi: facts.doi }
+    const held = entryOf(call.user, record)
     const row = db.transaction(() => {
-      const record = { type, title, author: facts.authors, doi: facts.doi }
       const entry = held ?? insertEntry(db, call.user, record)
       documents.add(call.user, entry.id, pdf)
       if (tagId !== undefined) collections.addEntries(call.user, tagId, [entry.id])

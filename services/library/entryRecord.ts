@@ -1,3 +1,4 @@
+import { searchable } from '../../render/core/text/searchable'
 import { listOf, textOf } from '../frame/fields'
 
 export interface Contributor {
@@ -61,6 +62,24 @@ export function fullNameOf({ first_name, last_name }: Contributor): string {
 
 export function hasTitle({ title, short_title }: EntryRecord): boolean {
   return Boolean(textOf(title).trim() || textOf(short_title).trim())
+}
+
+/**
+ * Whether two records of one title are of one work: they have no two DOIs, the same first author, and as far as
+ * both name it the same year.
+ */
+export function isSameWork(one: EntryRecord, other: EntryRecord): boolean {
+  const firstAuthor = ({ author }: EntryRecord) =>
+    searchable((author as Contributor[] | undefined)?.[0]?.last_name ?? '')
+  const year = (record: EntryRecord) => publishedOn(record).slice(0, 4)
+  const differ = (read: (record: EntryRecord) => string) =>
+    Boolean(read(one) && read(other)) && read(one) !== read(other)
+  return (
+    firstAuthor(one) !== '' &&
+    firstAuthor(one) === firstAuthor(other) &&
+    !differ(year) &&
+    !differ(({ doi }) => textOf(doi).toLowerCase())
+  )
 }
 
 /** The day, as YYYY-MM-DD, under which the entry is filtered by year; empty without a year. */

@@ -56,6 +56,36 @@ it.each([
     { title: 'Measuring Carbon in Soils', authors: [keller], doi: '' },
   ],
   [
+    'a short title between the date and the authors',
+    [
+      [13, 'September 10, 2025'],
+      [18, 'Black Soils'],
+      [13, 'Anna Keller, Mark'],
+      [13, 'van de Wiel, Ida Stone'],
+    ],
+    '/Title(Proceedings of the 4th Soil Meeting)',
+    {
+      title: 'Black Soils',
+      authors: [
+        keller,
+        { first_name: 'Mark', last_name: 'van de Wiel' },
+        { first_name: 'Ida', last_name: 'Stone' },
+      ],
+      doi: '',
+    },
+  ],
+  [
+    'the title of a manuscript in one size, by its place and its font',
+    [
+      [10, 'BLACK SOILS'],
+      [10, '1'],
+      [10, 'Carbon in soils – a matter of years'],
+      [10, 'Anna Keller'],
+    ],
+    '',
+    { title: 'Carbon in soils – a matter of years', authors: [keller], doi: '' },
+  ],
+  [
     'joined letters of old fonts, but no marks behind the title',
     [
       [18, 'Simpli\u0002ed Carbon in Soils\u0003'],

@@ -1,5 +1,5 @@
 import { open } from 'node:fs/promises'
-import { mapAuthors } from '../../render/entries/authorNames'
+import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
 import type { Contributor } from './entryRecord'
 import { readPageLines } from './pdf/pageText'
 import { PdfFile } from './pdf/pdfFile'
@@ -15,7 +15,7 @@ export interface PdfFacts {
 
 /** Titles that programs write when the author gave none. */
 const meaninglessTitle =
-  /^(?:untitled|microsoft word|document\d*$|slide \d)|\.\w{2,5}$|^[^\s\p{Script=Han}]*$/iu
+  /^(?:untitled|proceedings of |microsoft word|document\d*$|slide \d)|\.\w{2,5}$|^[^\s\p{Script=Han}]*$/iu
 /** Old ones may hold a part in angle brackets. */
 const doiPattern = /\b10\.\d{4,9}\/(?:[-._;()/:a-z\d]|<[-._:a-z\d]+>){1,200}/i
 const ENDS_TO_READ = 16 * 1024 * 1024
@@ -57,11 +57,15 @@ function factsOf(file: PdfFile): PdfFacts {
   // Programs note the name of a template, or whose computer it was: what is true stands on the page, too.
   const isConfirmed = (text: string) => !page || plain(page).includes(plain(text))
   const title = noted.titles.find((title) => !meaninglessTitle.test(title) && isConfirmed(title))
-  const authors = noted.authors.filter((name) => isConfirmed(familyNameOf(name)))
+  const authors = noted.authors.filter((name) =>
+    isConfirmed(mapGivenFirstAuthors([name])[0].last_name),
+  )
   return {
     title: title ?? oneLine(printed.title),
     // Some note the first author only.
-    authors: splitNames(printed.authors.length > authors.length ? printed.authors : authors),
+    authors: mapGivenFirstAuthors(
+      printed.authors.length > authors.length ? printed.authors : authors,
+    ),
     doi: findDoi(noted.text) || findDoi(page),
   }
 }
@@ -73,7 +77,8 @@ function notedFacts(file: PdfFile) {
   const titles = [...itemsOf(description, 'dc:title'), noted.get('Title') ?? '']
   const authors = itemsOf(description, 'dc:creator')
   return {
-    titles: titles.map(oneLine),
+    // The archive of one publisher adds the journal: "Scalable Video - Video Technology, IEEE Transactions on".
+    titles: titles.map((title) => oneLine(title).replace(/ - .*, IEEE Transactions on$/, '')),
     authors: (authors.length ? authors : [noted.get('Author') ?? '']).flatMap(namesIn),
     text: [...noted.values(), description].join('\n'),
   }
@@ -91,19 +96,6 @@ function findDoi(text: string): string {
   return doi.includes('(') ? doi : doi.replace(/\).*$/, '')
 }
 
-/** Printed names have their family name last, with what belongs to it: "Mark A. van de Wiel". */
-function splitNames(names: string[]): Contributor[] {
-  return names.flatMap((name) => {
-    if (/\p{Script=Han}/u.test(name)) return mapAuthors([name])
-    const last_name = familyNameOf(name)
-    return { first_name: name.slice(0, -last_name.length).trim(), last_name }
-  })
-}
-
-function familyNameOf(name: string): string {
-  return /(?:(?<= )\p{Ll}\S* )*\S+$/u.exec(name)?.[0] ?? name
-}
-
 /** Letters and digits alone: files differ in blanks, case and hyphens. */
 function plain(text: string): string {
   return text
@@ -113,7 +105,11 @@ function plain(text: string): string {
 }
 
 function oneLine(text: string): string {
-  return text.replace(/[\s\p{Cc}]+/gu, ' ').trim()
+  // The first sign is the apostrophe of older programs.
+  return text
+    .replaceAll('\u0092', '’')
+    .replace(/[\s\p{Cc}]+/gu, ' ')
+    .trim()
 }
 
 function unescapeXml(text: string): string {

@@ -35,7 +35,7 @@ export function page(title: string, body: Markup, options: PageOptions = {}): An
       <h1>${title}</h1>
       ${body}
     </main>
-    <footer>本页由本机示例服务提供</footer>
+    <footer>本页由本地示例服务提供</footer>
   </body>
 </html>`.text
   return {

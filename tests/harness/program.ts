@@ -9,7 +9,7 @@
  *   it('shows the library after signing in', async () => {
  *     const program = await startProgram()
  *     await program.signIn()
- *     await program.page.getByText('文献库').click()
+ *     await program.page.getByText('我的文献').click()
  *     ...
  *   })
  *

@@ -1,10 +1,7 @@
 import { dateFormat } from '../../core/text/dateFormat'
-import { isChineseName, mapAuthors, splitGivenFirst } from '../authorNames'
-import { createEmptyEntry, type Contributor, type Entry } from '../entry'
+import { mapGivenFirstAuthors } from '../authorNames'
+import { createEmptyEntry, type Entry } from '../entry'
 import { ARXIV_SITE, normalizeDoiIdentifier } from '../identifiers'
-
-/** Stands among the persons, as in "ATLAS Collaboration". */
-const ORGANISATION = /\b(?:Collaboration|Consortium|Group|Institute|Laboratory|Team|University)\b/
 
 /** Reads the first record of the Atom answer. An error answer is a record too, but of no paper. */
 export function parseArxivApiResponseToEntry(xml: string, askedId: string): Entry | null {
@@ -38,14 +35,9 @@ export function parseArxivApiResponseToEntry(xml: string, askedId: string): Entr
     arxiv: id,
     doi: normalizeDoiIdentifier(textOf(record, 'arxiv:doi') || textOf(record, 'doi')) ?? '',
     date_published: normalizeArxivPublishedDate(textOf(record, 'published')),
-    author: authors.filter(Boolean).map(readAuthor),
+    author: mapGivenFirstAuthors(authors),
     annotation: category ? `primaryClass: ${category}` : '',
   }
-}
-
-function readAuthor(name: string): Contributor {
-  const isWhole = ORGANISATION.test(name) || isChineseName(name)
-  return isWhole ? mapAuthors([name], true)[0] : splitGivenFirst(name.split(' '))
 }
 
 export function sanitizeArxivTextField(text: string): string {

@@ -1,12 +1,11 @@
 import { dateFormat } from '../../core/text/dateFormat'
 import {
-  getBrainStormDocAuthorList,
+  getBrainStormDocAuthors,
   getBrainStormDocEntryType,
   getBrainStormDocExt,
   getBrainStormDocSource,
   type BrainStormRerankItem,
 } from '../sourceDocument'
-import { mapAuthors } from '../authorNames'
 import { createEmptyEntry, type Entry } from '../entry'
 import { joinTrialCriteria } from './recordValues'
 
@@ -39,7 +38,7 @@ export function brainStormRerankItemToEntry(item: BrainStormRerankItem): Entry {
     url: item.url ?? '',
     abstract: item.summary ?? '',
     source: getBrainStormDocSource(item),
-    author: mapAuthors(getBrainStormDocAuthorList(item)),
+    author: getBrainStormDocAuthors(item),
     date_published: date,
   }
   const ext = getBrainStormDocExt(item)

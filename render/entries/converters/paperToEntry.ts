@@ -1,4 +1,5 @@
 import type { Paper } from '../../records/paper'
+import { mapGivenFirstAuthors } from '../authorNames'
 import { createEmptyEntry, type Entry, type EntryType } from '../entry'
 import { fillEntry, type FieldMapping } from './recordValues'
 
@@ -126,6 +127,6 @@ export function academicPaperToEntry(paper: Paper): Entry | null {
   const mapping = FIELD_MAPPINGS[paper.type ?? '']
   if (!mapping) return null
   const entry = { ...createEmptyEntry(), type: PAPER_TYPE_TO_ENTRY_TYPE[paper.type ?? ''] }
-  fillEntry(entry, paper, mapping)
+  fillEntry(entry, paper, mapping, mapGivenFirstAuthors)
   return entry.title ? entry : null
 }

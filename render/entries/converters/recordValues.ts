@@ -56,11 +56,12 @@ export function fillEntry<T extends object>(
   entry: Entry,
   record: T,
   mapping: FieldMapping<T>,
+  readNames = mapAuthors,
 ): Entry {
   for (const [field, source] of Object.entries(mapping)) {
     const value = pickValue(record, source)
     if (isNameField(field)) {
-      const people = mapAuthors(nameList(value))
+      const people = readNames(nameList(value))
       if (people.length > 0) entry[field] = people
     } else {
       const text = field === 'source' ? normalizeSourceString(value) : normalizeString(value)
