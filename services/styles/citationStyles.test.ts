@@ -29,6 +29,20 @@ it('gives every user styles that the citation processor takes', async () => {
   }
 })
 
+it.each([
+  ['MLA', 'Modern Language Association'],
+  ['apa', 'American Psychological Association'],
+  ['AMA', 'American Medical Association'],
+  ['ACS', 'American Chemical Society'],
+  ['IEEE', 'IEEE'],
+  ['国标', 'GB/T 7714-2015'],
+  ['GB/T', 'GB/T 7714-2015'],
+  ['gbt7714', 'GB/T 7714-2015'],
+])('finds the style that people call %s first', async (keyword, title) => {
+  const [style] = await request(`/public/list?keyword=${encodeURIComponent(keyword)}`)
+  expect(style.title.startsWith(title)).toBe(true)
+})
+
 it('finds public styles and adds them to the list once', async () => {
   const [style] = await request('/public/list?keyword=nature%20chemistry')
   expect(style).toMatchObject({ title: 'Nature Chemistry' })

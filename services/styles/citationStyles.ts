@@ -21,6 +21,18 @@ const firstStyles = [
   'american-medical-association',
 ]
 
+/** What people call styles whose names and titles are long. */
+const shortNames: Record<string, string> = {
+  acs: 'american chemical society',
+  ama: 'american medical association',
+  apsa: 'american political science association',
+  asa: 'american sociological association',
+  gbt: 'gb t',
+  mhra: 'modern humanities research association',
+  mla: 'modern language association',
+  国标: '国家标准',
+}
+
 /** Journals that follow another journal's style; their files only name it. */
 const dependentStyles: [name: string, title: string, parent: string][] = [
   ['nature-chemistry', 'Nature Chemistry', 'nature'],
@@ -160,9 +172,14 @@ function addStyle(db: Database, userId: number, sourceId: number): void {
   )
 }
 
-/** Styles with every word in title or name, or its beginning; a style named exactly so comes first. */
+/**
+ * Styles with every word in title or name, or its beginning. A style named exactly so comes first, then those
+ * that most use.
+ */
 function searchStyles(db: Database, keyword: string): StyleRow[] {
-  const words = keyword.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
+  // People write "GB/T 7714", "GBT7714" and "国标7714".
+  const typed = keyword.toLowerCase().match(/\p{L}+|\p{N}+/gu) ?? []
+  const words = typed.flatMap((word) => (shortNames[word] ?? word).split(' '))
   // Chinese has no blanks between words; elsewhere "apa" must not find "Japan".
   const beginnings = words.map((word) => (/\p{Script=Han}/u.test(word) ? word : ` ${word}`))
   return db.all<StyleRow>(
@@ -171,9 +188,10 @@ function searchStyles(db: Database, keyword: string): StyleRow[] {
        SELECT 1 FROM json_each(?)
        WHERE NOT instr(' ' || replace(name, '-', ' ') || ' ' || lower(title), value)
      )
-     ORDER BY name <> ?, length(title), title LIMIT ?`,
+     ORDER BY name <> ?, name NOT IN (SELECT value FROM json_each(?)), length(title), title LIMIT ?`,
     JSON.stringify(beginnings),
     words.join('-'),
+    JSON.stringify(firstStyles),
     MAX_RESULTS,
   )
 }
