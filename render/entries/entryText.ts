@@ -1,4 +1,5 @@
 /** The short texts that lists, cards and details show of an entry. */
+import { plainText } from '../core/text/plainText'
 import { isChineseName } from './authorNames'
 import { withPlainFormulas } from './citation-file/texFormula'
 import { getEnumLabel, sourceTypesEnum, type Contributor, type Entry } from './entry'
@@ -79,7 +80,7 @@ export function getTitleString({ title }: Partial<Entry>, replacement = '$1'): s
 /** The journal, publisher or site of an entry. */
 export function getPublicationString(entry: Partial<Entry>): string | undefined {
   const field = publicationResolvers[entry.type ?? '']
-  return (field && entry[field]?.trim()) || undefined
+  return (field && plainText(entry[field] ?? '').trim()) || undefined
 }
 
 /** What a list says of an entry under its title: type, author, year and journal. */

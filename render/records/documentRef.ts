@@ -1,3 +1,4 @@
+import { plainText } from '../core/text/plainText'
 import { safeHttpUrl } from '../core/text/safeLink'
 import { firstAuthor, type DisplayInfo } from './displayInfo'
 
@@ -40,7 +41,7 @@ interface DocumentRefTrial {
 export const getDocumentRefDisplayInfo = (doc: DocumentRef): DisplayInfo => ({
   title: doc.title?.[0] ?? '',
   author: firstAuthor(doc.authors ?? []),
-  source: doc.container_title?.[0] ?? '',
+  source: plainText(doc.container_title?.[0] ?? ''),
   year: String(doc.year || ''),
   summary: doc.abstract ?? '',
   link: safeHttpUrl(doc.url),

@@ -1,3 +1,4 @@
+import { plainText } from '../core/text/plainText'
 import { safeHttpUrl } from '../core/text/safeLink'
 import { firstAuthor, type DisplayInfo } from './displayInfo'
 
@@ -60,7 +61,7 @@ export function getLiteratureDocTitle(doc: LiteratureDoc): string {
 }
 
 export function getLiteratureDocSource(doc: LiteratureDoc): string {
-  return doc.origin?.trim() ?? ''
+  return plainText(doc.origin ?? '').trim()
 }
 
 export function getLiteratureDocSummary(doc: LiteratureDoc): string {

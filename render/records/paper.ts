@@ -1,3 +1,5 @@
+import { plainText } from '../core/text/plainText'
+
 /** A paper as the search services answer it. Any key but the id may be missing or null. */
 export interface Paper {
   id: string
@@ -62,5 +64,5 @@ export interface JournalClass {
 }
 
 /** The journal, book or proceedings; some services give it as text, others as a list with the main one first. */
-export const journalOf = ({ container_title }: Paper): string | undefined =>
-  [container_title ?? []].flat()[0]
+export const journalOf = ({ container_title }: Paper): string =>
+  plainText([container_title ?? []].flat()[0] ?? '')

@@ -82,6 +82,17 @@ describe('the keyword search', () => {
     expect(report).toHaveBeenCalledTimes(1)
   })
 
+  it('begins with nothing selected, whatever was selected while its answer was on the way', async () => {
+    const search = await makeSearched()
+    search.texts.keyword = 'water'
+    searchKeyword.mockImplementationOnce(async () => {
+      clearSelection.mockClear()
+      return answer('water')
+    })
+    await search.search()
+    expect(clearSelection).toHaveBeenCalledOnce()
+  })
+
   it('begins anew when the text was changed before paging', async () => {
     const search = await makeSearched()
     search.texts.keyword = 'water'

@@ -72,12 +72,16 @@ export function useLiteratureSearch<Found, Type extends string, Field extends st
     await run({
       request: () => kind.searchKeyword({ ...conditions, page: wantedPage, pageSize: PAGE_SIZE }),
       onAnswer(answer) {
+        // The records on screen could be selected until now.
+        if (isNew) clearSelection()
         show(answer.records, answer.total, wantedPage)
         lastSearch = search
       },
       onFailure() {
         error.value = '搜索失败，请重试'
-        if (isNew) show()
+        if (!isNew) return
+        clearSelection()
+        show()
       },
     })
   }

@@ -1,4 +1,8 @@
+import { decodeHTML } from 'entities'
 import { libraryTranslation } from './libraryTranslation'
+
+/** Italics, indices and other looks of titles. A translation is shown as text alone. */
+const FORMATTING = /<\/?(?:[bisu]|em|strong|su[bp]|small|span|scp?)(?: [^<>]*)?>/gi
 
 /** Whether a text holds a Chinese character. */
 export const isChinese = (value: unknown): boolean =>
@@ -24,7 +28,7 @@ export async function translateTexts(
   try {
     const { translateLibraryDocs } = await libraryTranslation()
     const answer = await translateLibraryDocs(
-      kept.map(({ text }, index) => ({ index, text })),
+      kept.map(({ text }, index) => ({ index, text: decodeHTML(text.replace(FORMATTING, '')) })),
       { target_language: target ?? otherLanguage(kept[0].text) },
     )
     if (answer.code !== 0) return translations

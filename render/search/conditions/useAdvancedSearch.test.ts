@@ -7,7 +7,7 @@ import { useAdvancedSearch, type AdvancedSearchKind } from './useAdvancedSearch'
 const save = vi.spyOn(history, 'saveSearchHistory')
 const request = vi.fn<AdvancedSearchKind<string, string>['search']>()
 const askForConditions = vi.fn()
-const onStart = vi.fn()
+const clearSelection = vi.fn()
 
 const row = (value: string): SearchCondition => ({
   operator: null,
@@ -27,7 +27,7 @@ const make = (kind: Partial<AdvancedSearchKind<string, string>> = {}) =>
       askForConditions,
       ...kind,
     } as AdvancedSearchKind<string, string>,
-    onStart,
+    clearSelection,
   )
 
 /** What was asked for last: the first value, the page, the field and the order. */
@@ -60,10 +60,10 @@ it('goes on with the conditions of the last search, and begins new ones at page 
   await search.goToPage(2)
   await search.search([row('water')], 'water')
   expect(asked()).toEqual(['water', 1, 'year', 'asc'])
-  expect(onStart.mock.calls.flat()).toEqual([
+  const begun = clearSelection.mock.calls.flat()
+  expect(begun.filter((reason, place) => reason !== begun[place - 1])).toEqual([
     'conditions',
     'page',
-    'sort',
     'sort',
     'page',
     'conditions',
@@ -72,6 +72,15 @@ it('goes on with the conditions of the last search, and begins new ones at page 
   await search.search([], '')
   expect(askForConditions).toHaveBeenCalledOnce()
   expect(search.results.value).toEqual(['water-1'])
+})
+
+it('leaves nothing selected that was selected while the answer was on its way', async () => {
+  request.mockImplementationOnce(async () => {
+    clearSelection.mockClear()
+    return { records: ['soil'], total: 1 }
+  })
+  await make().search(soil, 'soil')
+  expect(clearSelection).toHaveBeenCalledExactlyOnceWith('conditions')
 })
 
 it('shows the same page in another order where the kind wants it', async () => {

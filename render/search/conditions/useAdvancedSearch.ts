@@ -55,7 +55,8 @@ export type AdvancedSearchState<Found, Field extends string> = ReturnType<
  */
 export function useAdvancedSearch<Found, Field extends string>(
   kind: AdvancedSearchKind<Found, Field>,
-  onStart: (reason: SearchReason) => void = () => {},
+  /** Asked for when a search begins, and again when its answer takes the place of what could be selected. */
+  clearSelection: (reason: SearchReason) => void,
 ) {
   const { sortBy, sortOrder, chooseSortField, toggleSortOrder } = useSorting(
     kind.sortFields,
@@ -99,7 +100,7 @@ export function useAdvancedSearch<Found, Field extends string>(
 
   async function run(reason: SearchReason) {
     const signal = latest.start()
-    onStart(reason)
+    clearSelection(reason)
     loading.value = true
     searched.value = true
     error.value = ''
@@ -113,6 +114,7 @@ export function useAdvancedSearch<Found, Field extends string>(
       )
       .catch((): FoundRecords<Found> => ({ code: UNREADABLE_ANSWER }))
     if (signal.aborted) return
+    clearSelection(reason)
     loading.value = false
     if (answer.code) {
       error.value = '搜索失败，请稍后重试'
