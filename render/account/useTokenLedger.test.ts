@@ -44,6 +44,15 @@ describe('the token ledger', () => {
     ledger.choosePage(3)
     expect(income).toHaveBeenLastCalledWith({ offset: 100, limit: 50 })
 
+    ledger.chooseDates([new Date('2026-03-01T00:00Z'), new Date('2026-03-05T15:59Z')])
+    expect(income).toHaveBeenLastCalledWith({
+      offset: 0,
+      limit: 50,
+      start_time: '2026-03-01T00:00:00.000Z',
+      end_time: '2026-03-05T15:59:59.999Z',
+    })
+    ledger.chooseDates(null)
+
     ledger.chooseRecordType('expense')
     expect(expense).toHaveBeenLastCalledWith({ offset: 0, limit: 50, app_id: 'kelvora' })
     ledger.chooseAppScope('all')

@@ -104,7 +104,8 @@ export function useTokenLedger() {
 
   function chooseDates(dates: [Date, Date] | null) {
     quickRange.value = ''
-    dateRange.value = dates
+    // Chosen to the minute, the end takes in that minute.
+    dateRange.value = dates && [dates[0], new Date(new Date(dates[1]).setSeconds(59, 999))]
     void queryFromFirstPage()
   }
 

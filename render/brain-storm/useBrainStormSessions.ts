@@ -1,7 +1,6 @@
 import { watch } from 'vue'
 import { useSessions, type Session } from '../answers/sessions/useSessions'
 import { currentSession } from '../core/session'
-import { parseBackendTime } from '../core/text/backendTime'
 import { getSessions, removeSession, renameSession } from './brainStormRequests'
 
 const PAGE_SIZE = 40
@@ -15,7 +14,7 @@ export function useBrainStormSessions(mode: () => number) {
       const rows = data.sessions.map(({ session_id, title, create_time }) => ({
         id: session_id,
         title: title ?? '',
-        createdAt: parseBackendTime(create_time),
+        createdAt: readLocalTime(create_time),
       }))
       return { rows, total: data.total }
     },
@@ -27,4 +26,10 @@ export function useBrainStormSessions(mode: () => number) {
     if (currentSession().isLoggedIn) void sessions.load()
   })
   return sessions
+}
+
+/** Unlike the others, this service means the local time where it names no zone. */
+function readLocalTime(text: string | null): Date | undefined {
+  const time = new Date(text ?? '')
+  return Number.isNaN(time.getTime()) ? undefined : time
 }

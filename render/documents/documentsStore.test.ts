@@ -146,6 +146,26 @@ it('opens the next document in place of a deleted one, and says why one stays', 
   expect(store.currentDocument?.id).toBe(3)
 })
 
+it('keeps the list searched after a deletion, and the writer with a document', async () => {
+  const all = [record(1, '论文'), record(2, '综述')]
+  service.getDocumentList.mockImplementation(async ({ query }) =>
+    listOf(...all.filter(({ title }) => title.includes(query ?? ''))),
+  )
+  service.deleteDocument.mockImplementation(async (id) => {
+    all.splice(
+      all.findIndex(({ document_id }) => document_id === id),
+      1,
+    )
+  })
+  const store = useDocumentsStore()
+  await store.performSearch('综述')
+  expect(store.currentDocument?.id).toBe(2)
+  await store.deleteDocument(2)
+  await flushPromises()
+  expect(store.documents).toEqual([])
+  expect(store.currentDocument?.id).toBe(1)
+})
+
 it('waits for the last save of a document before it reads it again', async () => {
   service.getDocumentList.mockResolvedValue(listOf(record(1, 'a')))
   const store = useDocumentsStore()

@@ -113,6 +113,7 @@ export const useDocumentsStore = defineStore('documents', () => {
 
     if (documents.value.length === 0 && !query) return createFirstDocument()
     const opensOne = page === 1 && !currentDocument.value
+    if (documents.value.length === 0 && opensOne && wantedId === null) return openLatestDocument()
     if (documents.value.length && (opensOne || forceUpdateCurrentDocument)) {
       await setCurrentDocument(targetDocument ?? documents.value[0])
     }
@@ -123,6 +124,18 @@ export const useDocumentsStore = defineStore('documents', () => {
 
   async function loadMoreDocuments(): Promise<void> {
     if (!isLoading.value && hasMore.value) await loadDocuments({ query: listQuery, loadMore: true })
+  }
+
+  /** For the writer beside a list that was searched for what no document has any more. */
+  async function openLatestDocument() {
+    try {
+      const { data } = await requests.getDocumentList({ query: '', page: 1, page_size: 1 })
+      const [latest] = data.documents
+      await (latest ? setCurrentDocument(toItem(latest)) : createFirstDocument())
+    } catch (error) {
+      console.error('打开文档失败:', error)
+      showFailure()
+    }
   }
 
   async function createFirstDocument() {
@@ -173,7 +186,7 @@ export const useDocumentsStore = defineStore('documents', () => {
     const next = documents.value[documents.value.findIndex((item) => item.id === id) + 1]
     if (currentDocument.value?.id === id) await setCurrentDocument(null)
     void forgetDrafts(id)
-    void loadDocuments({ targetDocument: next })
+    void loadDocuments({ query: listQuery, targetDocument: next })
   }
 
   /** Its editor has still kept what it could not save. */

@@ -11,6 +11,9 @@ it.each([
   ['https://pubmed.ncbi.nlm.nih.gov/34234088/', 'pmid', '34234088'],
   ['arXiv:1706.03762v5', 'arxiv', '1706.03762v5'],
   ['https://arxiv.org/abs/1706.03762', 'arxiv', '1706.03762'],
+  ['https://arxiv.org/pdf/1706.03762v5.pdf', 'arxiv', '1706.03762v5'],
+  ['arxiv.org/html/1706.03762/#S1', 'arxiv', '1706.03762'],
+  ['http://export.arxiv.org/abs/math.GT/0309136?context=math', 'arxiv', 'math.GT/0309136'],
   ['math.GT/0309136', 'arxiv', 'math.GT/0309136'],
   ['ISBN 978-0-262-04630-5', 'isbn', '9780262046305'],
   ['978\u2011 0\u2013262\u201104630\u20115', 'isbn', '9780262046305'],
@@ -25,7 +28,7 @@ it.each([
   '10.1038/with blank',
   '123456789',
   '1706.037',
-  'https://arxiv.org/pdf/1706.03762.pdf',
+  'https://arxiv.org/list/cs.CL/recent',
   '9780262046306',
   '9770262046308',
 ])('takes "%s" for no identifier', (text) => {

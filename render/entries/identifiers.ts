@@ -4,7 +4,10 @@ export const ARXIV_SITE = 'https://arxiv.org'
 
 const DOI_PREFIX = /^(?:https?:\/\/(?:dx\.)?doi\.org\/|doi:\s*)/i
 const PMID_PREFIX = /^(?:https?:\/\/pubmed\.ncbi\.nlm\.nih\.gov\/|pmid:\s*)/i
-const ARXIV_PREFIX = /^(?:https?:\/\/(?:www\.)?arxiv\.org\/(?:abs|pdf)\/|arxiv:\s*)/i
+/** The site has pages of several kinds for a paper, and the address of its PDF may end with ".pdf". */
+const ARXIV_ADDRESS =
+  /^(?:https?:\/\/)?(?:\w+\.)?arxiv\.org\/[a-z]+\/([^?#]+?)(?:\.pdf)?\/?(?:[?#].*)?$/i
+const ARXIV_PREFIX = /^arxiv:\s*/i
 const ISBN_PREFIX = /^ISBN(?:-1[03])?\s*:?\s*/i
 
 export function normalizeDoiIdentifier(text: string | null | undefined): string | null {
@@ -18,7 +21,7 @@ export function normalizePmidIdentifier(text: string): string | null {
 }
 
 export function normalizeArxivIdentifier(text: string): string | null {
-  const id = text.trim().replace(ARXIV_PREFIX, '')
+  const id = text.trim().replace(ARXIV_ADDRESS, '$1').replace(ARXIV_PREFIX, '')
   const isNewForm = /^\d{4}\.\d{4,5}(?:v\d+)?$/i.test(id)
   const isOldForm = /^[a-z][a-z.-]*\/\d{7}(?:v\d+)?$/i.test(id)
   return isNewForm || isOldForm ? id : null

@@ -29,7 +29,7 @@ export const suggestionMenu = ({
     flip: false,
     floatingUi: { strategy: 'fixed', middleware: placement },
     shouldShow: ({ editor, transaction }) =>
-      options.pluginKey.getState(editor.state)?.active || isUserAction(transaction),
+      options.pluginKey.getState(editor.state)?.active || isTyped(transaction),
     ...options,
     render() {
       let menu: VueRenderer | undefined
@@ -53,12 +53,11 @@ export const suggestionMenu = ({
     },
   })
 
-/** Text that undo brings back, or a change of the page's own, does not ask for a menu. */
-function isUserAction(transaction: Transaction): boolean {
+/** A caret that passes, text that undo brings back, or a change of the page's own does not ask for a menu. */
+function isTyped(transaction: Transaction): boolean {
   const cause: Transaction = transaction.getMeta('appendedTransaction') ?? transaction
   const isUndo = cause.getMeta('history$') !== undefined
-  const isEdit = cause.docChanged || cause.selectionSet
-  return isEdit && !isUndo && cause.getMeta('addToHistory') !== false
+  return cause.docChanged && !isUndo && cause.getMeta('addToHistory') !== false
 }
 
 /** Code has slashes and "@" of its own. */
