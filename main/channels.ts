@@ -170,6 +170,8 @@ export interface PushChannels {
   'menu:open-settings': undefined
   'menu:logout': undefined
   'theme-changed': unknown
+  /** The system has no program for it. */
+  'address-not-opened': string
 }
 
 export type RequestChannel = keyof RequestChannels

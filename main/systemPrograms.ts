@@ -1,5 +1,8 @@
+import { BrowserWindow } from '../platform/browserWindow'
 import { shell } from '../platform/shell'
+import { liveWindow } from './appState'
 import { Logger } from './logger'
+import { push } from './messages'
 
 export function isWebAddress(url: string): boolean {
   return URL.canParse(url) && ['http:', 'https:'].includes(new URL(url).protocol)
@@ -19,8 +22,10 @@ export function openSupportMail(address: string): void {
   openWithSystem(`mailto:${address}?subject=${subject}&body=`)
 }
 
+/** Who clicks and sees nothing happen must learn why. */
 function openWithSystem(url: string): void {
-  shell
-    .openExternal(url)
-    .catch((error: unknown) => Logger.warn('The system did not open', url, error))
+  shell.openExternal(url).catch((error: unknown) => {
+    Logger.warn('The system did not open', url, error)
+    push(BrowserWindow.getFocusedWindow() ?? liveWindow('mainWindow'), 'address-not-opened', url)
+  })
 }

@@ -1,3 +1,4 @@
+import { version } from '../../../package.json'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { PageBridge } from '../../../main/channels'
 import { provideSession, type Session } from '../session'
@@ -71,7 +72,7 @@ describe('in a plain browser', () => {
   beforeEach(() => void (window.kelvora = createBrowserBridge()))
 
   it('answers every request, so that no caller hangs', async () => {
-    expect(await getAppVersion()).toBe('1.0.0')
+    expect(await getAppVersion()).toBe(version)
     expect(await consumeProtocolAuthToken()).toBeNull()
     expect(await getPdfFile({ fileName: 'a.pdf', fileHash: 'h' })).toMatchObject({ success: false })
   })

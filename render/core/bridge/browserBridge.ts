@@ -1,4 +1,5 @@
 import type { PageBridge } from '../../../main/channels'
+import { version } from '../../../package.json'
 import { pageSettings } from '../config/pageSettings'
 import { toast } from '../feedback/toast'
 import { openBrowserTab } from './windows'
@@ -23,8 +24,8 @@ export function createBrowserBridge(): PageBridge {
         if (channel === 'send-support-email') writeSupportMail(pageSettings.supportEmail)
       },
       async invoke(channel, ...values) {
-        const answer = channel === 'open-external-url' ? openExternal(values[0]) : unavailable
-        return answer as never
+        if (channel === 'app-version') return version as never
+        return (channel === 'open-external-url' ? openExternal(values[0]) : unavailable) as never
       },
       on(channel, listener) {
         // A browser always runs the newest build.

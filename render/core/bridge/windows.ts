@@ -1,4 +1,5 @@
 import type { ServiceOutcome } from '../../../main/channels'
+import { toast } from '../feedback/toast'
 import { getIpcRenderer, requireIpcRenderer } from './ipcRenderer'
 
 /** The page that opens gets no hold of this one. */
@@ -17,6 +18,10 @@ export function openNewWindow(url: string): void {
 export async function openExternalUrl(url: string): Promise<ServiceOutcome> {
   return requireIpcRenderer().invoke('open-external-url', { url })
 }
+
+/** The address can still be copied by hand. */
+export const tellNotOpened = (url: string) =>
+  void toast.error('无法打开链接，请复制到浏览器中打开', url, { duration: 10_000 })
 
 /** Opens a new mail message to the support address. */
 export function sendSupportEmail(): void {

@@ -6,6 +6,7 @@ import { useCommon } from '../bridge/useCommon'
 import { currentSession, currentToken } from '../session'
 import { atMost } from './atMost'
 import { applyBaseFontSize, followFontSize } from './baseFontSize'
+import { tellNotOpened } from '../bridge/windows'
 import { installDocumentHandlers } from './documentHandlers'
 import { featureHooks } from './featureHooks'
 import { registerShortcuts } from './registerShortcuts'
@@ -56,6 +57,7 @@ export function useInitApp() {
 
     followMainWindowCallbacks(router)
     installDocumentHandlers()
+    onAppEvent('address-not-opened', tellNotOpened)
     router.isReady().then(serveKnownUser, serveKnownUser)
     followAppMenu(router)
     // Without a user the service would refuse; the sign-in loads it then.
