@@ -3,6 +3,18 @@ import { windowStart } from './windowStart'
 const isMac = windowStart.platform === 'darwin'
 
 /**
+ * Keeps the address of a link under the pointer out of the window's corner, where the engine shows it unless the
+ * link stands in editable text. While a button is pressed it doesn't, so that links are followed and selected.
+ */
+const quietLinks = new CSSStyleSheet()
+quietLinks.replaceSync(
+  `:where(:root:not(:active) a:any-link:hover:not(:focus)) {
+    -webkit-user-modify: read-write;
+    cursor: pointer;
+  }`,
+)
+
+/**
  * The engine is a browser, whose own menu, tabs and pages have no place in a program's window. Its keys
  * for editing, finding, printing and zooming stay, and the page's own handlers still get them all.
  */
@@ -11,6 +23,7 @@ export function dropBrowserHabits(): void {
   window.addEventListener('keydown', (event) => {
     if (opensBrowserPage(event)) event.preventDefault()
   })
+  document.adoptedStyleSheets.push(quietLinks)
 }
 
 function opensBrowserPage({ key, shiftKey, altKey, ctrlKey, metaKey }: KeyboardEvent): boolean {

@@ -6,10 +6,9 @@ export interface Wording {
 }
 
 const spoken = '书面表达更正式'
-const brief = '删去虚词，表达更简洁'
+const brief = '表达更简洁'
 const exact = '用词更准确'
-const formal = 'more formal'
-const concise = 'more concise'
+const empty = '这个词没有增加含义'
 
 const chinese: [found: string, better: string, reason: string][] = [
   ['很多', '许多', spoken],
@@ -54,31 +53,31 @@ const chinese: [found: string, better: string, reason: string][] = [
 ]
 
 const english: [found: string, better: string, reason: string][] = [
-  ['a lot of(?= \\w+s\\b)', 'many', formal],
-  ['a lot of', 'much', formal],
-  ["don[’']t", 'do not', formal],
-  ["doesn[’']t", 'does not', formal],
-  ["can[’']t", 'cannot', formal],
-  ["isn[’']t", 'is not', formal],
-  ["it[’']s", 'it is', formal],
-  ['big', 'large', formal],
-  ['get', 'obtain', formal],
-  ['got', 'obtained', formal],
-  ['find out', 'determine', formal],
-  ['found out', 'determined', formal],
-  ['look at', 'examine', formal],
-  ['looked at', 'examined', formal],
-  ['shows that', 'indicates that', 'more precise'],
-  ['show that', 'indicate that', 'more precise'],
-  ['showed that', 'indicated that', 'more precise'],
-  ['in order to', 'to', concise],
-  ['due to the fact that', 'because', concise],
-  ['is able to', 'can', concise],
-  ['are able to', 'can', concise],
-  ['the majority of', 'most', concise],
-  ['a number of', 'several', concise],
-  ['very ', '', 'the word adds nothing'],
-  ['really ', '', 'the word adds nothing'],
+  ['a lot of(?= \\w+s\\b)', 'many', spoken],
+  ['a lot of', 'much', spoken],
+  ["don[’']t", 'do not', spoken],
+  ["doesn[’']t", 'does not', spoken],
+  ["can[’']t", 'cannot', spoken],
+  ["isn[’']t", 'is not', spoken],
+  ["it[’']s", 'it is', spoken],
+  ['big', 'large', spoken],
+  ['get', 'obtain', spoken],
+  ['got', 'obtained', spoken],
+  ['find out', 'determine', spoken],
+  ['found out', 'determined', spoken],
+  ['look at', 'examine', spoken],
+  ['looked at', 'examined', spoken],
+  ['shows that', 'indicates that', exact],
+  ['show that', 'indicate that', exact],
+  ['showed that', 'indicated that', exact],
+  ['in order to', 'to', brief],
+  ['due to the fact that', 'because', brief],
+  ['is able to', 'can', brief],
+  ['are able to', 'can', brief],
+  ['the majority of', 'most', brief],
+  ['a number of', 'several', brief],
+  ['very ', '', empty],
+  ['really ', '', empty],
 ]
 
 export const wordings: Wording[] = [

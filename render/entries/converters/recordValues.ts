@@ -1,4 +1,5 @@
 /** Reads values from the loosely shaped records of the search services. */
+import { plainText } from '../../core/text/plainText'
 import { mapAuthors } from '../authorNames'
 import type { Entry } from '../entry'
 
@@ -46,9 +47,9 @@ export function normalizeNumber(value: unknown): number | undefined {
   return Number.isNaN(number) ? undefined : number
 }
 
-/** Journal names arrive with escaped ampersands. */
+/** Journal names arrive with escaped ampersands and with markup. */
 export function normalizeSourceString(value: unknown): string {
-  return normalizeString(value).replace(/&\s*amp;/g, '&')
+  return plainText(normalizeString(value).replace(/&\s*amp;/g, '&'))
 }
 
 /** Fills the mapped fields that the record has a value for; the others keep what the entry holds. */
