@@ -14,7 +14,7 @@ async function exportSelected({ page }: Program, format: string) {
   return { name: download.suggestedFilename(), text: readFileSync(await download.path(), 'utf8') }
 }
 
-it('chooses papers on two pages of results, adds them to the library and exports them', async () => {
+it('chooses papers on two pages of results, exports them and adds them to the library', async () => {
   const program = await startProgram()
   const { page } = program
   await program.signIn()
@@ -35,15 +35,16 @@ it('chooses papers on two pages of results, adds them to the library and exports
   await select(1)
   await page.getByText('已选 2 条').waitFor()
 
-  await page.getByRole('button', { name: '添加至我的文献' }).click()
-  await page.getByText('成功添加 2 篇文献').waitFor()
-  const stored = await storedEntries(program)
-  expect(stored.map(({ title }) => title).sort()).toEqual(titles.toSorted())
-
   const ris = await exportSelected(program, 'RIS')
   expect(ris.name).toMatch(/^Paper_\d{8}_\d{6}\.ris$/)
   expect([...ris.text.matchAll(/^TI {2}- (.*)\r$/gm)].map(([, title]) => title)).toEqual(titles)
   expect((await exportSelected(program, 'BibTex')).text).toContain(`title = {${titles[0]}}`)
+
+  await page.getByRole('button', { name: '添加至我的文献' }).click()
+  await page.getByText('成功添加 2 篇文献').waitFor()
+  const stored = await storedEntries(program)
+  expect(stored.map(({ title }) => title).sort()).toEqual(titles.toSorted())
+  await page.getByText('已选 0 条').waitFor()
 })
 
 it('keeps the search while the user looks at a paper, and tells when nothing can be reached', async () => {

@@ -13,7 +13,7 @@ const date =
 /** Unlike "ff fi", which are what control characters are taken for. */
 const words = /(?![fil]+(?![a-z]))[a-z]{3,}|(?!\p{Script=Latin})\p{L}{2,}/gu
 const notName =
-  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|published|the|of|for|in|on|with)\b|大学|学院|医院|研究|中心|公司|实验/i
+  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|published|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验/i
 const latinName =
   /^(?=.*\p{L}{2})\p{Lu}[\p{L}\p{M}'’.-]*( (\p{Lu}[\p{L}\p{M}'’.-]*|de|del|della|der|den|di|da|dos|du|la|le|el|al|bin|ibn|ter|van|von|y|zu)){1,5}$/u
 const hanName = /^\p{Script=Han}{2,4}$/u
@@ -49,7 +49,7 @@ export function printedTitle(lines: TextLine[]): { title: string; authors: strin
 /** The names in a list of authors; nothing unless all of it is names. */
 export function namesIn(list: string): string[] {
   const names = list
-    .replace(/^by\s/i, '')
+    .replace(/^(?:by\s|[^:：,，]{1,12}[:：])/i, '')
     .replace(/[^\p{L}\p{M}\s.,;，；、&'’·-]/gu, ' ')
     // A short Chinese name is often spread to the width of a long one.
     .replace(/(?<!\p{Script=Han})(\p{Script=Han})\s+(\p{Script=Han})(?!\p{Script=Han})/gu, '$1$2')
