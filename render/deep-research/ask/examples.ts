@@ -134,7 +134,7 @@ export const EXAMPLES = [
   '乡村旅游对返乡就业的影响',
 ]
 
-/** So many of them by chance, each once. */
+/** Draws some of the example questions at random, none of them twice. */
 export function drawExamples(count: number): string[] {
   const rest = [...EXAMPLES]
   return Array.from(

@@ -3,7 +3,7 @@ import type { AnnotationType } from '../../annotation'
 
 export type Tool = AnnotationType | 'eraser'
 
-/** Light ones, for what lies over or beside the text. */
+/** For highlights and notes: light, so that the text under them can be read. */
 const markerColors = {
   yellow: '#ffd400',
   orange: '#ffab4a',
@@ -13,7 +13,7 @@ const markerColors = {
   purple: '#b497ec',
 }
 
-/** Dark ones, for lines and writing. */
+/** For underlines, texts and ink: dark, so that they can be seen on white paper. */
 const penColors = {
   red: '#c8372d',
   orange: '#b8610b',
@@ -24,7 +24,7 @@ const penColors = {
 }
 
 export interface NamedColor {
-  /** Names its text. */
+  /** By it the reader's texts name the colour. */
   name: string
   color: string
 }
@@ -42,19 +42,19 @@ export const colorsFor = (type: AnnotationType): NamedColor[] => palettes[palett
 export const colorName = (color: string): string | undefined =>
   [...palettes.marker, ...palettes.pen].find((known) => known.color === color)?.name
 
-/** Of ink, in page units. */
+/** The widths of drawn lines, in page units. */
 export const inkWidths = [1, 2, 4, 8]
 
 /** What the pointer does on the pages, and with which colour. */
 export function useTools() {
-  /** None: it selects text and annotations. */
+  /** Without a tool, the pointer selects text and annotations. */
   const tool = ref<Tool>()
   const chosen = reactive({ marker: markerColors.yellow, pen: penColors.red })
 
   return {
     tool,
     inkWidth: ref(inkWidths[1]),
-    /** These follow a selection of text; the others take the pages for themselves. */
+    /** Highlights and underlines are made by selecting text; the other tools draw on the page. */
     isForText: computed(() => tool.value === 'highlight' || tool.value === 'underline'),
     toggle: (wanted: Tool) => (tool.value = tool.value === wanted ? undefined : wanted),
     colorFor: (type: AnnotationType) => chosen[paletteOf(type)],
