@@ -29,10 +29,13 @@ const names: Record<Role | 'use', Both> = {
 
 /** Answers a question with the sentences of the papers that bear on it. */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
-  const { role, terms } = inquiry
+  const { role, terms, hint } = inquiry
   const isNamed = subjectsOf(terms).length > 0
-  if (role && role !== 'whole') answerOnRole(reply, { ...inquiry, role }, papers, most)
-  else if (isNamed || (terms.length && !role)) answerOnTerms(reply, inquiry, papers, most)
+  // "What was the result for women?" asks for one thing among the results.
+  const isOnTerms = !role || (role === 'result' && hint !== undefined)
+  if (role && role !== 'whole' && !(isOnTerms && isNamed)) {
+    answerOnRole(reply, { ...inquiry, role }, papers, most)
+  } else if (isNamed || (terms.length && !role)) answerOnTerms(reply, inquiry, papers, most)
   else tellWhole(reply, papers, most)
 }
 

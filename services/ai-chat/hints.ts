@@ -8,7 +8,7 @@ export interface Hint {
   mayLean?: boolean
   /** Beside sentences that have it, the others say nothing. */
   isNeeded?: boolean
-  /** They answer whatever else the question names: an address is where "the system" is. */
+  /** They answer whatever else the question names: an address is where "the system" is, and "in C++" how it was written. */
   isEnough?: boolean
 }
 
@@ -16,6 +16,8 @@ export type Extreme = 'largest' | 'smallest'
 
 /** Leaves the word where it is: the sentences speak of it as well. */
 const ofData = /(?=数据)|(?=\bdata\b|\bdata ?sets?)/i
+const ofTools =
+  /(?:什么|哪[种个款些]?)(?:软件|工具|程序|编程语言)|用(?:什么|哪种)语言|\b(?:which|what) (?:\w+ )?(?:software|tools?|programs?|packages?|programming languages?)\b|\blanguage\b.*\b(?:written|implemented)\b/i
 const ofAddresses =
   /(?:在哪|哪里|哪儿)(?:里|儿)?(?:可以|能|能够)?(?:下载|获取|找到|得到)|公开|开源|(?:可以|能)?下载|\bwhere can\b|\bavailab(?:le|ility)\b/i
 const reasons = /为什么|为何|原因|why|reason/i
@@ -46,7 +48,7 @@ const hints: [RegExp, RegExp][] = [
     /使用了?.{0,12}数据|\b(?:data ?sets?|(?:data|samples?) (?:\w+ )?(?:were|was|come|came|consists?|contains?)|(?:us(?:e|ed|ing)|with|analy[sz]ed) (?:\w+ ){0,3}data|data from|collected|obtained from|taken from)\b|数据(?:来自|来源|集)|样本/i,
   ],
   [
-    /(?:什么|哪[种个款些]?)(?:软件|工具|程序|编程语言|语言)|\b(?:which|what) (?:\w+ )?(?:software|tools?|programs?|packages?|(?:programming )?languages?)\b/i,
+    ofTools,
     /\b(?:software|Python|MATLAB|SPSS|Stata|SAS|Java|C\+\+|Fortran|TensorFlow|PyTorch|R (?:packages?|version|software)|in R)\b|软件|编程|C\+\+/i,
   ],
   [
@@ -105,7 +107,7 @@ export function hintIn(question: string, terms: Term[]): Hint | undefined {
     return {
       isIn: (text) => hint[1].test(text),
       mayLean: hint[0] === reasons,
-      isEnough: hint[0] === ofAddresses,
+      isEnough: hint[0] === ofAddresses || hint[0] === ofTools,
     }
   }
   if (amount) {
