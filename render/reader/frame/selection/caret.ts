@@ -1,40 +1,43 @@
 import type { DocumentView } from '../pages/documentView'
 import type { ShownPage } from '../pages/shownPage'
 import { asRead, caretIn, linesOf, type Caret, type PageLine } from './pageText'
-import { nearestLine, outside } from './textLines'
+import { nearestLine, outside, type Point } from './textLines'
+
+/** It stays where it is while the pages are scrolled. */
+export interface PagePoint {
+  page: ShownPage
+  point: Point
+}
+
+/** The nearest page that has text, and where a point of the window lies from there. */
+export function pointOnPage(
+  pointer: { clientX: number; clientY: number },
+  view: DocumentView,
+): PagePoint | undefined {
+  const distanceTo = (page: ShownPage) => {
+    const { left, top, right, bottom } = page.layer.getBoundingClientRect()
+    return Math.hypot(
+      outside({ left, right }, pointer.clientX),
+      outside({ left: top, right: bottom }, pointer.clientY),
+    )
+  }
+  const [page] = [...view.shownPages.values()]
+    .filter((page) => linesOf(page).length)
+    .sort((one, other) => distanceTo(one) - distanceTo(other))
+  return page && { page, point: page.pointAt(pointer) }
+}
 
 export interface NearText extends Caret {
   page: ShownPage
   line: PageLine
 }
 
-interface Pointer {
-  clientX: number
-  clientY: number
-}
-
-/** The place between two letters that is meant by a point anywhere in a view. */
-export function textNear(pointer: Pointer, view: DocumentView): NearText | undefined {
-  const page = nearestPage(pointer, view)
-  if (!page) return
-  const point = page.pointAt(pointer)
-  const line = nearestLine(linesOf(page), (angle) => asRead(point, angle))!
+/** The place between two letters that is meant by a point anywhere on a page; see `nearestLine`. */
+export function textNear({ page, point }: PagePoint, towards?: PageLine): NearText {
+  const line = nearestLine(linesOf(page), (angle) => asRead(point, angle), towards)!
   const [x] = asRead(point, line.angle)
   const runs = line.runs.filter(({ text }) => text.trim())
   const distances = runs.map((run) => outside(run, x))
   const run = runs[distances.indexOf(Math.min(...distances))]
   return { page, line, ...caretIn(run, page, point) }
-}
-
-function nearestPage({ clientX, clientY }: Pointer, view: DocumentView): ShownPage | undefined {
-  const distanceTo = (page: ShownPage) => {
-    const { left, top, right, bottom } = page.layer.getBoundingClientRect()
-    return Math.hypot(
-      outside({ left, right }, clientX),
-      outside({ left: top, right: bottom }, clientY),
-    )
-  }
-  return [...view.shownPages.values()]
-    .filter((page) => linesOf(page).length)
-    .sort((one, other) => distanceTo(one) - distanceTo(other))[0]
 }

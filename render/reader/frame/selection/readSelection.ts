@@ -144,14 +144,16 @@ function usualLetters(text: string): string {
   return letters
     .replace(/[\uf0a7\uf0b7]/g, '•')
     .replace(/[\u2e80-\u2fdf]/g, (radical) => radical.normalize('NFKC'))
-    .replace(/([¨´ˆ˜ˇ˚]) ?(\p{L})/gu, (apart, accent: string, letter: string) => {
-      const base = letter === 'ı' ? 'i' : letter
-      const accented = (base + accents[accent]).normalize()
-      return accented.length === 1 ? accented : apart
-    })
+    .replace(/([¨´ˆ˜ˇ˚])(\p{L})/gu, (apart, accent, letter) => accented(letter, accent) ?? apart)
+    .replace(/(\p{L})([¨´ˆ˜ˇ˚])/gu, (apart, letter, accent) => accented(letter, accent) ?? apart)
 }
 
-/** Where a font has accents as letters of their own, they stand before the letter that has them. */
+function accented(letter: string, accent: string): string | undefined {
+  const joined = ((letter === 'ı' ? 'i' : letter) + accents[accent]).normalize()
+  return joined.length === 1 ? joined : undefined
+}
+
+/** Some fonts have accents as letters of their own, which stand before or after the letter that has them. */
 const accents: Record<string, string> = {
   '¨': '\u0308',
   '´': '\u0301',

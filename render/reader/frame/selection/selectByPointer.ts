@@ -1,6 +1,6 @@
 import { followPointer } from '../followPointer'
 import type { DocumentView } from '../pages/documentView'
-import { textNear } from './caret'
+import { pointOnPage, textNear } from './caret'
 import { unitAt } from './textUnits'
 
 /** Nearer to the edge of the view than this, or beyond it, the pointer scrolls. */
@@ -15,19 +15,21 @@ let wasDrag = false
  * order of its elements: from a blank place it would select down to the end of the page.
  */
 export function selectByPointer(down: MouseEvent, view: DocumentView): void {
-  const near = textNear(down, view)
-  if (!near) return
+  const start = pointOnPage(down, view)
+  if (!start) return
   down.preventDefault()
   view.focus()
   const selection = getSelection()!
   const clicks = wasDrag ? 1 : down.detail
-  const first = (down.shiftKey && anchorOf(selection)) || unitAt(near, clicks)
+  const anchor = down.shiftKey ? anchorOf(selection) : undefined
   let pointer = down
   wasDrag = false
 
   function select() {
-    const nearest = textNear(pointer, view)
-    if (nearest) selectBetween(selection, first, unitAt(nearest, clicks))
+    const last = textNear(pointOnPage(pointer, view) ?? start!)
+    const towards = last.page === start!.page ? last.line : undefined
+    const first = anchor ?? unitAt(textNear(start!, towards), clicks)
+    selectBetween(selection, first, unitAt(last, clicks))
   }
   select()
 

@@ -65,6 +65,18 @@ describe('the line that is meant by a point', () => {
   })
 })
 
+it('takes a point between two columns for the one to which the pointer goes', () => {
+  const lines = draw([...leftColumn, ...rightColumn])
+  const lineAt = (towards: string) =>
+    nearestLine(
+      lines,
+      () => [RIGHT - 12, 172],
+      lines.find((line) => nameOf(line) === towards),
+    )!
+  expect(nameOf(lineAt('left last'))).toBe('left short.')
+  expect(nameOf(lineAt('right last'))).toBe('right 2')
+})
+
 describe('between two lines', () => {
   const pages = [
     draw([...leftColumn, ...footnote, ...rightColumn, ...margin]),

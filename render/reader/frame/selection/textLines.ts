@@ -47,9 +47,11 @@ export function findLines<Run extends TextRun>(runs: Run[]): TextLine<Run>[] {
 
 function goesOn(line: TextLine, run: TextRun): boolean {
   const shared = Math.min(line.bottom, run.bottom) - Math.max(line.top, run.top)
-  const gap = Math.max(run.left - line.right, line.left - run.right)
+  const gap = run.left - line.right
   return (
     run.angle === line.angle &&
+    // The number of a line comes after it in some files.
+    run.right > line.left &&
     shared > RAISED * Math.min(line.bottom - line.top, run.bottom - run.top) &&
     gap < WIDEST_GAP * Math.max(line.size, run.size)
   )
@@ -122,22 +124,42 @@ export type Point = [x: number, y: number]
 const SIDEWAYS = 3
 /** Decides between what stands beside each other in one column, such as a formula and its number. */
 const WITHIN_COLUMN = 0.02
+/** In heights of the type: the blank between two columns is no wider. */
+const WIDEST_GUTTER = 3
+/** How much nearer a point may be to one column and still be meant for the other. */
+const MIDDLE_OF_GUTTER = 3
 
-/** The line on which a person would say that a point lies. `pointAt` gives it as text of an angle is read. */
+const NUMBER = /^\s*\d+\s*$/
+
+/**
+ * The line on which a person would say that a point lies. `pointAt` gives it as text of an angle is read. Between
+ * two columns it is a line of that one to which the pointer goes, which `towards` tells.
+ */
 export function nearestLine<Run extends TextRun>(
   lines: TextLine<Run>[],
   pointAt: (angle: number) => Point,
+  towards?: TextLine,
 ): TextLine<Run> | undefined {
-  const distanceTo = (line: TextLine, index: number) => {
+  const distances = lines.map((line, index) => {
     const [x, y] = pointAt(line.angle)
-    return (
-      SIDEWAYS * outside(columnOf(lines, index), x) +
-      WITHIN_COLUMN * outside(line, x) +
-      Math.abs(middleOf(line) - y)
-    )
-  }
-  const distances = lines.map(distanceTo)
-  return lines[distances.indexOf(Math.min(...distances))]
+    const fromColumn = outside(columnOf(lines, index), x)
+    const fromLine = Math.abs(middleOf(line) - y)
+    // Those of lines and pages are meant by nobody who points beside them.
+    const isPassedOver = NUMBER.test(textOf(line)) && outside(line, x) > 0
+    const distance = SIDEWAYS * fromColumn + WITHIN_COLUMN * outside(line, x) + fromLine
+    return { line, fromColumn, fromLine, distance: isPassedOver ? Infinity : distance }
+  })
+  const nearestOf = (found: typeof distances) =>
+    found.reduce((one, other) => (other.distance < one.distance ? other : one), found[0])
+  const nearest = nearestOf(distances)
+  if (!towards || !nearest?.fromColumn) return nearest?.line
+  const there = distances.filter(
+    ({ line, fromColumn, fromLine }) =>
+      lieAbove(line, towards) &&
+      fromLine < line.size &&
+      fromColumn < Math.min(WIDEST_GUTTER * line.size, MIDDLE_OF_GUTTER * nearest.fromColumn),
+  )
+  return (nearestOf(there) ?? nearest).line
 }
 
 export const outside = ({ left, right }: Sides, x: number) => Math.max(left - x, 0, x - right)
