@@ -34,7 +34,10 @@ export function useStoredAnnotations(file: AnnotatedFile, work: () => ReadWork) 
       if (!shown.has(content.id)) shown.set(content.id, content)
     }
     await lastChange
-    const unsent = await unsentOf(place)
+    const unsent = await unsentOf(place).catch((error: unknown) => {
+      console.error('本地批注不可用:', error)
+      return []
+    })
     for (const { id, content } of unsent) {
       if (content) shown.set(id, content)
       else shown.delete(id)
