@@ -6,7 +6,7 @@ declare global {
   interface Window {
     drawBarePdf: (
       file: { fileHash: string; fileName: string },
-      workerSource: string,
+      workerAddress: string,
     ) => Promise<number>
   }
 }
@@ -14,11 +14,10 @@ declare global {
 declare const kelvora: PageBridge
 
 /** Gives the milliseconds from the stored file to its drawn first page. */
-window.drawBarePdf = async (file, workerSource) => {
-  const url = URL.createObjectURL(new Blob([workerSource], { type: 'text/javascript' }))
+window.drawBarePdf = async (file, workerAddress) => {
   const startedAt = performance.now()
   const { buffer } = await kelvora.ipcRenderer.invoke('open-pdf-file', file)
-  const port = new Worker(url, { type: 'module' })
+  const port = new Worker(workerAddress, { type: 'module' })
   const task = getDocument({ data: buffer!, worker: PDFWorker.create({ port }) })
   const page = await (await task.promise).getPage(1)
   const canvas = document.createElement('canvas')
@@ -28,6 +27,5 @@ window.drawBarePdf = async (file, workerSource) => {
   const time = performance.now() - startedAt
   await task.destroy()
   port.terminate()
-  URL.revokeObjectURL(url)
   return time
 }

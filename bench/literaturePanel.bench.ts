@@ -30,10 +30,6 @@ export default {
       small[round] = await open(50)
     }
     await stopPrograms()
-    console.log(
-      large.map((v) => Math.round(v * 1e3)).join(),
-      small.map((v) => Math.round(v * 1e3)).join(),
-    )
     return median(large.slice(1)) / median(small.slice(1))
   },
 } satisfies Measure
