@@ -11,7 +11,12 @@ export function usePaneKeys(
   pane: Readonly<Ref<HTMLElement | null>>,
   { close, step }: { close: () => void; step: (direction: -1 | 1) => boolean },
 ) {
-  const opener = document.activeElement as HTMLElement | null
+  let opener = document.activeElement as HTMLElement | null
+
+  /** Another citation may be opened while the pane is there. */
+  function noteOpener({ target }: FocusEvent) {
+    if (!pane.value?.contains(target as Element)) opener = target as HTMLElement
+  }
 
   const stops = () => [...(pane.value?.querySelectorAll<HTMLElement>(STOPS) ?? [])]
 
@@ -43,10 +48,12 @@ export function usePaneKeys(
 
   onMounted(() => {
     window.addEventListener('keydown', handleKey)
+    window.addEventListener('focusin', noteOpener)
     void nextTick(() => stops()[0]?.focus())
   })
   onBeforeUnmount(() => {
     window.removeEventListener('keydown', handleKey)
+    window.removeEventListener('focusin', noteOpener)
     // What the pane had hidden is there again a moment later.
     void nextTick(() => opener?.focus())
   })
