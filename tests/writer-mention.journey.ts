@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
 import { stopPrograms, waitFor } from './harness/program'
 import { openWriter } from './openWriter'
+import { storedEntries } from './serviceAccount'
 import { askService, storedTexts } from './storedDocument'
 
 afterEach(stopPrograms)
@@ -70,7 +71,7 @@ it('cites by keyboard and input method while the service is slow', async () => {
 })
 
 it('finds works by year and outside the library, and cites one that the user writes', async () => {
-  const { page, menu, reads } = await openWithLibrary()
+  const { page, menu, reads, ...opened } = await openWithLibrary()
   await page.keyboard.type('a@b')
   expect(await menu.count()).toBe(0)
 
@@ -97,17 +98,14 @@ it('finds works by year and outside the library, and cites one that the user wri
   await menu.locator('ul:not(.outdated)').getByText('添加到我的书架').first().waitFor()
 
   // Undone before the library has the work, the citation is whole when it comes back.
-  let tellImported = () => {}
-  const imported = new Promise<void>((resolve) => (tellImported = resolve))
-  await page.route(/import-entry/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 500))
-    await route.fulfill({ response: await route.fetch() })
-    tellImported()
-  })
+  await answerLate(page, /import-entry/, 500)
   await page.keyboard.press('Enter')
   await reads('a@b [1]')
   await page.keyboard.press('Control+Z')
-  await imported
+  await waitFor(
+    'the work in the library',
+    async () => (await storedEntries({ page, ...opened })).length > works.length,
+  )
   await page.locator('.bibliography').waitFor({ state: 'hidden' })
   await page.keyboard.press('Control+Shift+Z')
   await page.locator('.bibliography').waitFor()

@@ -112,6 +112,16 @@ describe('translateTexts', () => {
     expect(translateLibraryDocs.mock.lastCall?.[1]).toEqual({ target_language: 'zh' })
   })
 
+  it('sends no italics and indices, which a translation would show as tags', async () => {
+    const texts = ['<i class="a">E. coli</i> &amp; CO<sub>2</sub>, p<0.05', 'For $a<b$ and $b>c$']
+    await translateTexts(texts.map((text) => ({ key: text, text })))
+    const [docs] = translateLibraryDocs.mock.lastCall!
+    expect(docs.map(({ text }: { text: string }) => text)).toEqual([
+      'E. coli & CO2, p<0.05',
+      'For $a<b$ and $b>c$',
+    ])
+  })
+
   it('gives nothing, and no error, when there is nothing to send or the service fails', async () => {
     expect(await translateTexts([{ key: 'a', text: '' }])).toEqual({})
     expect(translateLibraryDocs).not.toHaveBeenCalled()
