@@ -26,7 +26,7 @@ it('translates a paper with the user’s terms', async () => {
   const reader = await openPaper(page)
 
   await reader.getByRole('button', { name: '全文翻译' }).click()
-  await reader.getByRole('combobox', { name: '术语库' }).click()
+  await reader.getByRole('combobox', { name: '术语库' }).press('Enter')
   await reader.getByRole('button', { name: '新建术语库' }).click()
   await page.getByPlaceholder('请输入术语库名称').fill('土壤学')
   await page.keyboard.press('Enter')
