@@ -3,6 +3,12 @@ import type { Settings } from '../../settings'
 import { StartFailure } from '../../startFailure.mjs'
 import type { HostRole, Router } from './router'
 
+/**
+ * Milliseconds for a connection without requests. While an answer is read, another one rests; whoever asks at
+ * the moment when it is closed has no answer.
+ */
+const KEPT_OPEN = 120_000
+
 /** The origins from which the program's pages may be served. */
 export function pageOrigins({ pagePort }: Settings): string[] {
   return ['app.localhost', '127.0.0.1', 'localhost'].map((name) => `http://${name}:${pagePort}`)
@@ -22,6 +28,7 @@ export async function openListeners(settings: Settings, router: Router): Promise
         else if (request.method === 'OPTIONS') response.writeHead(204).end()
         else void router.answer(role, request, response)
       })
+      server.keepAliveTimeout = KEPT_OPEN
       servers.push(server)
       await listen(server, Number(port || 80), hostname.includes(':') ? '::1' : '127.0.0.1', role)
     }
