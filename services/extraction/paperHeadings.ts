@@ -24,8 +24,8 @@ export function toldSections(sections: Section[], title: string): Section[] {
 
 /** Whether it stands in most papers. */
 export const isUsualHeading = (heading: string): boolean => usual.test(nameOf(heading))
-const isBackMatter = (heading: string): boolean =>
-  references.test(nameOf(heading)) || isAboutPaper(heading)
+export const isReferences = (heading: string): boolean => references.test(nameOf(heading))
+const isBackMatter = (heading: string): boolean => isReferences(heading) || isAboutPaper(heading)
 /** Whether it is about the making of a paper. */
 export const isAboutPaper = (heading: string): boolean => backMatter.test(nameOf(heading))
 

@@ -34,6 +34,10 @@ const starts: [CaptionKind, RegExp][] = [
   ],
 ]
 
+/** Whether it is the label of a caption, and nothing more. */
+export const isLabel = (text: string): boolean =>
+  starts.some(([, start]) => start.exec(text)?.groups!.end === '')
+
 const isChinese = (text: string) => /\p{Script=Han}/u.test(text)
 
 interface Start {
@@ -44,7 +48,7 @@ interface Start {
 }
 
 /** Sentences begin with "Figure 3 shows" as well, and lines with "Figure 3." at the end of a sentence. */
-function startOf(line: Line, before: Line | undefined, bodySize: number): Start | undefined {
+function startOf(line: Line, before: Line | undefined, style: TextStyle): Start | undefined {
   for (const [kind, pattern] of starts) {
     const found = pattern.exec(line.text)
     if (!found) continue
@@ -54,7 +58,8 @@ function startOf(line: Line, before: Line | undefined, bodySize: number): Start 
     const isSentence =
       /^(?:\s*(?:[,;)，、]|\p{Ll}{2}|所示|中|给出|为|是|可)|[.\p{L}\d])/u.test(end) && !isMarked
     const isLabelled = line.pieces.some(({ font, text }) => text.trim() && font !== label.font)
-    const isSmaller = line.size < bodySize * 0.96
+    const isInOtherFont = style.fonts.size > 0 && !style.fonts.has(label.font)
+    const isSmaller = line.size < style.size * 0.96
     const continues =
       before &&
       before.size === line.size &&
@@ -64,7 +69,8 @@ function startOf(line: Line, before: Line | undefined, bodySize: number): Start 
     const weight =
       Number(isMarked) * 2 +
       Number(isLabelled) +
-      Number(isSmaller) -
+      Number(isSmaller) +
+      Number(isInOtherFont) -
       Number(isSentence) * 3 -
       Number(Boolean(continues)) * 2
     return { kind, number, weight }
@@ -82,11 +88,11 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
     paragraphs.flatMap((paragraph) => {
       const { lines } = paragraph
       const at = lines.findIndex((line, index) => {
-        const start = startOf(line, lines[index - 1], style.size)
+        const start = startOf(line, lines[index - 1], style)
         return start && start.weight > 0
       })
       if (at < 0) return [paragraph]
-      const start = startOf(lines[at], lines[at - 1], style.size)!
+      const start = startOf(lines[at], lines[at - 1], style)!
       const { kind, number } = start
       const caption = { ...paragraphOf(lines.slice(at)), kind, number }
       found.push({ start, caption, page })
@@ -132,6 +138,9 @@ const goesOnInRow = ({ box, size }: Line, next: Box): boolean =>
 
 /** Raised signs and centred lines break a caption into several paragraphs. */
 function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
+  // Where the number has a line of its own, the text below it may be set as wide as a manuscript.
+  const isBare = isLabel(caption.text)
+  const gap = isBare ? style.size * 1.6 : caption.size * 0.35
   for (;;) {
     const last = caption.lines[caption.lines.length - 1]
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
@@ -143,7 +152,8 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
         (fonts.includes(font) || !style.fonts.has(font)) &&
         (sharedWidth(box, caption.box) > 0 || goesOnInRow(last, box)) &&
         box.top > last.box.top - size * 0.4 &&
-        box.top - caption.box.bottom < size * 0.35 &&
+        box.top - caption.box.bottom < gap &&
+        (!isBare || caption.lines.length === 1 || font === last.font) &&
         // The first row of a table stands as near.
         !paragraphs.some(
           (other) =>

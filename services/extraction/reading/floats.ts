@@ -24,7 +24,8 @@ export type Sides = Record<Caption['kind'], Side>
 /** No drawing stands farther from its caption, or from the rest of it, in points. */
 const MAX_GAP = 72
 /** And no row of a table from the next, nor a word from its drawing. */
-const MAX_ROW_GAP = 16
+const MAX_ROW_GAP = 20
+const MAX_WORD_GAP = 16
 const OTHER_SIDE_COST = 40
 const OTHER_COLUMN_COST = 40
 
@@ -68,7 +69,7 @@ function gatherFloats({ captions, ink, text, words }: PageParts, usualSide: Side
         if (!side || !isAt[side](part, caption.box)) continue
         const gap = gapBetween(parts.length ? around(parts) : caption.box, part)
         const isNext = caption.kind !== 'figure' && parts.length > 0
-        const limit = isWord.has(part) || isNext ? MAX_ROW_GAP : MAX_GAP
+        const limit = isNext ? MAX_ROW_GAP : isWord.has(part) ? MAX_WORD_GAP : MAX_GAP
         const isOverCaption = sharedWidth(part, caption.box) > widthOf(part) - 1
         if ((gap.x > MAX_GAP && !isOverCaption) || gap.y > limit) continue
         // What stands over another column more likely belongs to a caption there.

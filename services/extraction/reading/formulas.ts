@@ -160,7 +160,7 @@ function rowAround({ box, size }: Line, possible: Box[], text: Box[]): Box | und
   let row = box
   let parts: Box[] = []
   for (;;) {
-    const near = grown(row, size * 0.7)
+    const near = grown(row, size * 0.85)
     const found = possible.filter((part) => {
       if (parts.includes(part)) return true
       const whole = around([...parts, part])

@@ -1,4 +1,4 @@
-import { OPS, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { AnnotationMode, OPS, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { multiply, type Matrix } from '../../library/pdf/textPainter'
 import { around, heightOf, widthOf, type Box } from './box'
 import { withKnownSigns } from './mathFonts'
@@ -46,6 +46,7 @@ interface DrawnGlyph {
   originalCharCode: number
   width: number
   isSpace: boolean
+  isInFont: boolean
 }
 
 interface TextState {
@@ -62,7 +63,9 @@ interface TextState {
 
 /** Reads a page sign by sign, with the outlines that its fonts draw. */
 export async function readSigns(page: PDFPageProxy): Promise<PageSigns> {
-  const { fnArray, argsArray } = await page.getOperatorList({ annotationMode: 0 })
+  const { fnArray, argsArray } = await page.getOperatorList({
+    annotationMode: AnnotationMode.DISABLE,
+  })
   const reader = new SignReader(page)
   fnArray.forEach((operation, index) => reader.follow(operation, argsArray[index] ?? []))
   const { glyphs, rules } = reader
@@ -191,12 +194,14 @@ class SignReader {
     }
   }
 
-  #add(font: Font, { unicode, fontChar, originalCharCode }: DrawnGlyph, width: number): void {
+  #add(font: Font, glyph: DrawnGlyph, width: number): void {
+    const { unicode, fontChar, originalCharCode, isInFont } = glyph
     const { matrix, size, stretch, rise, isHidden } = this.#state
     const place = multiply([size * stretch, 0, 0, size, 0, rise], multiply(this.#text, matrix))
     const isLevel = Math.abs(place[1]) < Math.abs(place[0]) / 10
     const outline = this.#outlineOf(`${font.loadedName}_path_${fontChar}`)
-    const isDrawn = outline && widthOf(outline) > 0
+    // What a font doesn't have looks like a box.
+    const isDrawn = isInFont && outline && widthOf(outline) > 0
     const text = unicode.trim()
     if (!isLevel || (!isDrawn && !text)) return
     const isUnseen = isHidden || font.isType3Font || (outline && !isDrawn)

@@ -437,7 +437,7 @@ function writeRow(atoms: Atom[]): string {
   const letters = atoms.filter((atom) => atom.size > size * SMALL && !isTall(atom))
   const baseline = middleOf((letters.length ? letters : atoms).map(({ line }) => line))
   const isMain = (atom: Atom) =>
-    atom.size > size * SMALL ||
+    atom.size >= size * SMALL ||
     (/^\\frac/.test(atom.latex) && Math.abs(atom.line - baseline) < size * 0.15)
   const row = atoms.filter(isMain).sort((one, other) => one.box.left - other.box.left)
   const small = atoms.filter((atom) => !row.includes(atom))

@@ -1,5 +1,5 @@
 import { around, heightOf, overlaps, sharedHeight, sharedWidth, widthOf, type Box } from './box'
-import { takeCaptions, type Caption } from './captions'
+import { isLabel, takeCaptions, type Caption } from './captions'
 import { findHeadings, type Heading } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from './pageText'
 
@@ -146,12 +146,16 @@ function isBeside(line: Line, other: Line, style: TextStyle): boolean {
   return column === undefined || otherColumn === undefined || column === otherColumn
 }
 
+/** Some journals give each figure and table an address, and print it below. */
+const address = /^(?:https?:\/\/(?:dx\.)?doi\.org\/|doi:\s?10\.)\S+$/i
+
 /** Takes out titles, numbers and notices that stand in the same place on page after page. */
 function withoutMargins(texts: PageText[]) {
   const keyOf = ({ text, box }: Line) =>
     `${text.replace(/\d+/g, '#').slice(0, 40)} ${Math.round(box.top / 4)}`
-  const isInMargin = ({ box: { top, bottom } }: Line, height: number) =>
-    bottom < height * 0.12 || top > height * 0.88
+  // Tables stand at the top of page after page, too.
+  const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
+    !isLabel(text) && (bottom < height * 0.12 || top > height * 0.88)
   const counts = new Map<string, number>()
   for (const { paragraphs, height } of texts) {
     for (const line of paragraphs.flatMap(({ lines }) => lines)) {
@@ -163,8 +167,11 @@ function withoutMargins(texts: PageText[]) {
       .flatMap(({ lines }) => lines)
       .filter((line) => isInMargin(line, height))
     const sure = inMargin.filter((line) => counts.get(keyOf(line))! > 2)
-    // The names of chapters change from page to page.
-    return inMargin.filter(({ box }) => sure.some((line) => Math.abs(line.box.top - box.top) < 3))
+    return [
+      // The names of chapters change from page to page.
+      ...inMargin.filter(({ box }) => sure.some((line) => Math.abs(line.box.top - box.top) < 3)),
+      ...paragraphs.flatMap(({ lines }) => lines).filter(({ text }) => address.test(text)),
+    ]
   })
 
   const pages = texts.map(({ paragraphs }, index) =>

@@ -1,5 +1,5 @@
 import { createCanvas, type Canvas, type SKRSContext2D } from '@napi-rs/canvas'
-import type { PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { AnnotationMode, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { around, type Box } from './box'
 
 /** Pixels for a point of the page: 200 dots per inch, unless the page is a poster. */
@@ -27,6 +27,8 @@ export class PagePicture {
       canvas: canvas as unknown as HTMLCanvasElement,
       canvasContext: context as unknown as CanvasRenderingContext2D,
       viewport,
+      // What a reader has marked is no part of the paper.
+      annotationMode: AnnotationMode.DISABLE,
     }).promise
     return new PagePicture(canvas, context, scale)
   }

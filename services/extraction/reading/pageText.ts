@@ -36,7 +36,7 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
   for (const item of items) {
     if (!('str' in item) || !item.str.trim()) continue
     const [a, b, c, d, e, f] = multiply(item.transform as Matrix, transform as Matrix)
-    const size = Math.hypot(c, d)
+    const size = sizeOf(Math.hypot(c, d), item.width / item.str.length)
     if (Math.abs(b) > Math.abs(a) / 10 || a <= 0) continue
     pieces.push({
       text: withReadLigatures(item.str),
@@ -55,6 +55,10 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
     .map((line) => ({ ...line, box: boxOf(line, height) }))
   return { width, height, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }
 }
+
+/** Drawn letters may have any size of their own; they are about twice as high as wide. */
+const sizeOf = (size: number, width: number): number =>
+  width && size > width * 6 ? width * 2 : size
 
 /** Wider than any space between words, in sizes of the text. */
 const CELL_GAP = 1.15

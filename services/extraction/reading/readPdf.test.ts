@@ -8,22 +8,24 @@ import { readPdf } from './readPdf'
 const folders: string[] = []
 afterEach(() => Promise.all(folders.splice(0).map((folder) => rm(folder, { recursive: true }))))
 
+type Font = 'plain' | 'bold' | 'slanted'
+
 /** Places are counted from the top left corner of a page of 1000 by 1000 points. */
 class Pen {
   constructor(
     private readonly page: PDFPage,
-    private readonly font: PDFFont,
+    private readonly fonts: Record<Font, PDFFont>,
   ) {}
 
-  text(x: number, y: number, text: string, size = 12) {
-    this.page.drawText(text, { x, y: 1000 - y, size, font: this.font })
+  text(x: number, y: number, text: string, size = 12, font: Font = 'plain') {
+    this.page.drawText(text, { x, y: 1000 - y, size, font: this.fonts[font] })
   }
 
   /** Running text over the whole width. */
   prose(y: number, beginning = 'Some words') {
     for (const line of [0, 1, 2, 3]) {
       let text = line ? 'and more of them' : beginning
-      while (this.font.widthOfTextAtSize(text, 12) < 790) text += ' and on'
+      while (this.fonts.plain.widthOfTextAtSize(text, 12) < 790) text += ' and on'
       this.text(100, y + line * 14, line < 3 ? text : 'until their end.')
     }
   }
@@ -40,8 +42,11 @@ class Pen {
 
 async function readPage(draw: (pen: Pen) => void) {
   const pdf = await PDFDocument.create()
-  const font = await pdf.embedFont(StandardFonts.Helvetica)
-  const pen = new Pen(pdf.addPage([1000, 1000]), font)
+  const pen = new Pen(pdf.addPage([1000, 1000]), {
+    plain: await pdf.embedFont(StandardFonts.Helvetica),
+    bold: await pdf.embedFont(StandardFonts.HelveticaBold),
+    slanted: await pdf.embedFont(StandardFonts.HelveticaOblique),
+  })
   pen.prose(60)
   pen.prose(900)
   draw(pen)
@@ -111,6 +116,25 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
     [['Fig. 1. It stands beside its drawing', [250, 200, 900, 600]]],
   ],
   [
+    'a figure above its caption, not the address below it',
+    (pen) => {
+      pen.box(104, 204, 896, 396)
+      pen.text(100, 415, 'Fig 1. A drawing.')
+      pen.text(100, 436, 'https://doi.org/10.1000/example.g001')
+    },
+    [['Fig 1. A drawing.', [100, 200, 900, 400]]],
+  ],
+  [
+    'a figure whose caption stands below its number, as in manuscripts',
+    (pen) => {
+      pen.box(104, 204, 896, 396)
+      pen.text(100, 420, 'Figure 1')
+      pen.text(100, 444, 'A drawing of which much is said', 12, 'slanted')
+      pen.text(100, 468, 'in two lines', 12, 'slanted')
+    },
+    [['Figure 1 A drawing of which much is said in two lines', [100, 200, 900, 400]]],
+  ],
+  [
     'a table with errors and test values in brackets, as numbers of formulas do',
     (pen) => {
       pen.text(100, 200, 'Table 1. Two models.')
@@ -152,6 +176,37 @@ it('finds a table between its lines, with sentences in its cells', async () => {
       '<tr><td>One</td><td>It is told of in a sentence that is long, and that ends here.</td></tr>' +
       '<tr><td>Two</td><td>Of this there is less to tell.</td></tr></table>',
   )
+})
+
+it('finds a formula of two lines with its number, not the text between formulas', async () => {
+  const found = await read((pen) => {
+    pen.text(400, 240, 'a = b + c')
+    pen.text(412, 258, '= d')
+    pen.text(900, 258, '(1)')
+    pen.text(100, 276, 'and also')
+    pen.text(400, 294, 'e = f')
+    pen.text(900, 294, '(2)')
+  })
+  expect(found.map(({ caption }) => caption)).toEqual([
+    String.raw`\begin{aligned}a=b+c \\ =d\end{aligned} \tag{1}`,
+    String.raw`e=f \tag{2}`,
+  ])
+})
+
+it('tells headings from works in the references and from authors’ addresses', async () => {
+  const { sections } = await readPage((pen) => {
+    pen.text(100, 160, '1 Institute of Soils, Springfield', 10)
+    pen.text(100, 190, 'Abstract', 14, 'bold')
+    pen.prose(210)
+    pen.text(100, 300, '1 Soils', 14, 'bold')
+    pen.text(100, 318, '1.1 Sites', 14, 'bold')
+    pen.prose(336)
+    pen.text(100, 430, 'References', 14, 'bold')
+    pen.text(100, 450, '1. Miller, A. Soils and their', 11)
+    pen.text(100, 480, '2. Smith, B. Sites and their', 11)
+  })
+  const headings = sections.map(({ heading }) => heading)
+  expect(headings).toEqual(['', 'Abstract', '1 Soils', '1.1 Sites', 'References'])
 })
 
 it('knows the headings from their table of contents', async () => {
