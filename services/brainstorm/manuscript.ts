@@ -1,11 +1,16 @@
 import { readFile } from 'node:fs/promises'
 import { Failure } from '../frame/answer'
 import { isUsualHeading } from '../extraction/paperHeadings'
+import { LockedPdf } from '../library/pdf/pdfCipher'
 import { PdfFile } from '../library/pdf/pdfFile'
 import { paintTexts } from '../library/pdf/textPainter'
 import { readPdfFacts } from '../library/pdfFacts'
 import { joinSentences, languageOf } from '../writer-ai/sentences'
-import { referencesHeading, textBlocks, type TextBlock } from '../translation/full-text/textBlocks'
+import {
+  allTextBlocks,
+  referencesHeading,
+  type TextBlock,
+} from '../translation/full-text/textBlocks'
 
 /** A paper under review, as far as its PDF can be read. */
 export interface Manuscript {
@@ -59,8 +64,9 @@ function blocksOf(bytes: Buffer): TextBlock[] {
   const blocks: TextBlock[] = []
   try {
     const file = new PdfFile(bytes, MAX_READING_MS)
-    for (const page of file.pages()) blocks.push(...textBlocks(paintTexts(file, page)))
+    for (const page of file.pages()) blocks.push(...allTextBlocks(paintTexts(file, page)))
   } catch (error) {
+    if (error instanceof LockedPdf) throw new Failure(1707, '此PDF设有密码', 400)
     console.warn('A manuscript could not be read to its end:', error)
   }
   return blocks

@@ -12,6 +12,9 @@ const padding = Buffer.from(
   'hex',
 )
 
+/** Nobody opens it without its password. */
+export class LockedPdf extends Error {}
+
 /**
  * Reads files that anybody may open and that only refuse to be changed or copied, as many publishers
  * send them: they are encrypted with an empty password. Throws for every other kind.
@@ -19,7 +22,9 @@ const padding = Buffer.from(
 export function makeDecipher(encryption: Dictionary, fileId: PdfValue | undefined): Decipher {
   const numberOf = (name: string, usual: number) => Number(encryption.get(name) ?? usual)
   const version = numberOf('V', 0)
-  if (encryption.get('Filter') !== 'Standard') throw new Error('The PDF has a lock of its own')
+  if (encryption.get('Filter') !== 'Standard') throw new LockedPdf('The PDF has a lock of its own')
+  if (!opensWithoutPassword(encryption, bytesOf(fileId)))
+    throw new LockedPdf('The PDF has a password')
   if (version === 5) {
     const key = longKey(
       bytesOf(encryption.get('U')),
@@ -31,7 +36,7 @@ export function makeDecipher(encryption: Dictionary, fileId: PdfValue | undefine
   const filters = encryption.get('CF')
   const filter = filters instanceof Map ? filters.get(String(encryption.get('StmF'))) : undefined
   const isAes = filter instanceof Map && filter.get('CFM') === 'AESV2'
-  const length = version === 4 ? 16 : version === 1 ? 5 : numberOf('Length', 40) / 8
+  const length = keyLength(encryption)
   const key = shortKey(encryption, bytesOf(fileId), length)
   return (data, [number, generation]) => {
     const id = Buffer.alloc(8)
@@ -45,6 +50,29 @@ export function makeDecipher(encryption: Dictionary, fileId: PdfValue | undefine
     ).subarray(0, Math.min(length + 5, 16))
     return isAes ? decipherAes(data, objectKey) : decipherRc4(data, objectKey)
   }
+}
+
+function keyLength(encryption: Dictionary): number {
+  const version = Number(encryption.get('V') ?? 0)
+  return version === 4 ? 16 : version === 1 ? 5 : Number(encryption.get('Length') ?? 40) / 8
+}
+
+/** The file holds what comes of the right password. */
+function opensWithoutPassword(encryption: Dictionary, fileId: Buffer): boolean {
+  const expected = bytesOf(encryption.get('U'))
+  const revision = Number(encryption.get('R'))
+  if (revision >= 5) {
+    const salt = expected.subarray(32, 40)
+    const hash = revision === 5 ? digest('sha256', salt) : hardenedHash(salt)
+    return hash.equals(expected.subarray(0, 32))
+  }
+  const key = shortKey(encryption, fileId, keyLength(encryption))
+  if (revision === 2) return decipherRc4(padding, key).equals(expected.subarray(0, 32))
+  let text = digest('md5', padding, fileId)
+  for (let round = 0; round < 20; round++) {
+    text = decipherRc4(text, key.map((byte) => byte ^ round) as Buffer)
+  }
+  return text.equals(expected.subarray(0, 16))
 }
 
 /** Whether the description of the document can be read by programs without a key. */

@@ -16,9 +16,12 @@ export interface TextBlock {
 }
 
 /** The texts of a page that can be taken out of it, in the order of their drawing: column by column. */
-export function textBlocks(pieces: Piece[]): TextBlock[] {
+export const textBlocks = (pieces: Piece[]): TextBlock[] => separable(allTextBlocks(pieces))
+
+/** Also those that can't be taken out, such as the texts in forms. */
+export function allTextBlocks(pieces: Piece[]): TextBlock[] {
   const lines = joinPieces(pieces.filter(({ isVisible }) => isVisible))
-  return separable(paragraphsOf(lines).map(blockOf))
+  return paragraphsOf(lines).map(blockOf)
 }
 
 /** Puts together the lines of each paragraph, heading and caption. */
