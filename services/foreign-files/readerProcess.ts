@@ -21,15 +21,22 @@ export type News = { percent: number } | { answer: Answer; memory: number }
 
 const MAX_BYTES = 2 * 1024 ** 3
 
-/** Counts all memory of the process: what a file unpacks to lies mostly outside the scripts' own. */
+/**
+ * Counts all memory of the process: what a file unpacks to lies mostly outside the scripts' own. Time counts
+ * while the process works, so that a busy machine fails no file; one that only waits has ten times as much.
+ */
 const watcher = new Worker(
-  `let deadline = Infinity
-   require('node:worker_threads').parentPort.on('message', (maxMs) => {
-     deadline = performance.now() + maxMs
+  `let maxMs = Infinity, work, start
+   require('node:worker_threads').parentPort.on('message', (allowed) => {
+     maxMs = allowed
+     work = process.cpuUsage()
+     start = performance.now()
    })
    setInterval(() => {
-     const isTooMuch = process.memoryUsage.rss() > ${MAX_BYTES} || performance.now() > deadline
-     if (isTooMuch) process.kill(process.pid, 'SIGKILL')
+     const { user, system } = process.cpuUsage(work)
+     const isTooLong = (user + system) / 1000 > maxMs || performance.now() - start > 10 * maxMs
+     const isTooMuch = process.memoryUsage.rss() > ${MAX_BYTES}
+     if (isTooLong || isTooMuch) process.kill(process.pid, 'SIGKILL')
    }, 50)`,
   { eval: true },
 )
