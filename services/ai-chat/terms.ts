@@ -1,4 +1,4 @@
-import { tellingWordsIn, wordsNamedIn, type PlacedWord } from '../evidence/askingWords'
+import { joinWords, tellingWordsIn, wordsNamedIn, type PlacedWord } from '../evidence/askingWords'
 import { languageOf } from '../writer-ai/sentences'
 import { isWord, knownWordsOf, meaningOf } from './dictionary'
 import { wordPattern } from './wordPattern'
@@ -32,7 +32,7 @@ const quantities =
 /** What a text names, and then the words that say less. */
 export function termsIn(whole: string, most = MOST_TERMS): Term[] {
   const text = whole.replace(quantities, (found) => ' '.repeat(found.length))
-  const named = joined(wordsNamedIn(text), text)
+  const named = joinWords(wordsNamedIn(text), text, isOneName)
   const isNamed = ({ start, end }: PlacedWord) =>
     named.some((word) => word.start < end && start < word.end)
   const vague = tellingWordsIn(text).filter((word) => !isNamed(word))
@@ -40,8 +40,7 @@ export function termsIn(whole: string, most = MOST_TERMS): Term[] {
   const vagueNames = new Set(vague.map((word) => word.text))
   return [
     ...Array.from(new Set(whole.match(quantities)), quantityOf),
-    ...[...names].slice(0, most).map((name) => termOf(name)),
-    ...[...vagueNames].slice(0, Math.max(0, most - names.size)).map((name) => termOf(name, true)),
+    ...[...names, ...vagueNames].slice(0, most).map((name) => termOf(name, !names.has(name))),
   ]
 }
 
@@ -50,15 +49,10 @@ const languages = /^(?:[中英]文|[汉英]语|chinese|english)$/i
 
 const isChinese = (text: string) => /^\p{Script=Han}+$/u.test(text)
 
-/** Chinese words that follow each other as one text, and English ones such as "blood pressure". */
-function joined([word, next, ...others]: PlacedWord[], text: string): PlacedWord[] {
-  if (!next) return word ? [word] : []
-  const both = { text: text.slice(word.start, next.end), start: word.start, end: next.end }
-  const isOne =
-    (word.end === next.start && isChinese(both.text)) ||
-    (/^[\w-]+ [\w-]+$/.test(both.text) && meaningOf(both.text).names.length > 0)
-  return isOne ? joined([both, ...others], text) : [word, ...joined([next, ...others], text)]
-}
+/** Chinese words without anything between are cut anew by the dictionary, which has "blood pressure" as well. */
+const isOneName = (text: string, between: string): boolean =>
+  (!between && isChinese(text)) ||
+  (/^[\w-]+ [\w-]+$/.test(text) && meaningOf(text).names.length > 0)
 
 /** How far a word may reach into what surrounds it: 样地 and 数据库 have halves that say nothing. */
 const reaches = [
@@ -87,9 +81,8 @@ function quantityOf(name: string): Term {
   return { name, pattern, kind: 'subject', isKnownInBoth: true }
 }
 
-function termOf(name: string, isVague = false): Term {
+function termOf(name: string, isVague: boolean): Term {
   const { names, isAction } = meaningOf(name)
-  const isDone = isAction || /[a-z]{3}ed$/.test(name)
   const all = [name, ...names]
   return {
     name,
@@ -97,7 +90,7 @@ function termOf(name: string, isVague = false): Term {
     kind:
       (isVague && !languages.test(name)) || /[a-z]{3}ly$/.test(name)
         ? 'vague'
-        : isDone
+        : isAction || /[a-z]{3}ed$/.test(name)
           ? 'action'
           : 'subject',
     isKnownInBoth: new Set(all.map(languageOf)).size > 1,

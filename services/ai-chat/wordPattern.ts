@@ -1,11 +1,11 @@
+import { wordGroupsIn } from '../search/wordGroups'
+
 /** Words whose forms have no common stem, and those that mean the same as noun and as verb. */
 const FAMILIES = `
-lose lost loss losses; age ages aged; rise rose risen; fall fell fallen; grow grew grown growth; child children; mouse mice; foot feet; woman women; man men; deep depth; high height; long length; wide width; strong strength; warm warmth; hot heat
-die died death deaths dead mortality; live life lives; weigh weight; choose chose chosen choice; think thought; teach taught; sleep slept; speak spoke speech; know known knowledge; begin began begun; take took taken; find found; fund funds funded funding grant grants supported
+lose,lost,loss,losses; age,ages,aged; rise,rose,risen; fall,fell,fallen; grow,grew,grown,growth; child,children; mouse,mice; foot,feet; woman,women; man,men; deep,depth; high,height; long,length; wide,width; strong,strength; warm,warmth; hot,heat
+die,died,death,deaths,dead,mortality; live,life,lives; weigh,weight; choose,chose,chosen,choice; think,thought; teach,taught; sleep,slept; speak,spoke,speech; know,known,knowledge; begin,began,begun; take,took,taken; find,found; fund,funds,funded,funding,grant,grants,supported
 `
-const families = FAMILIES.trim()
-  .split(/;\s*|\n/)
-  .map((family) => family.split(' '))
+const families = wordGroupsIn(FAMILIES)
 
 /** A pattern that finds a word in its other forms too: gain, gains, gained, gaining. */
 export function wordPattern(name: string): string {

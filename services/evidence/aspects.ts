@@ -8,7 +8,7 @@ import {
   type TermPart,
 } from '../search/question'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { wordsNamedIn, type PlacedWord } from './askingWords'
+import { joinWords, wordsNamedIn, type PlacedWord } from './askingWords'
 import { withoutLimits } from './namedLimits'
 import { listed, say } from './wording'
 
@@ -66,7 +66,9 @@ export function aspectsOf(question: string): Aspect[] {
 function thingsIn(question: string): Thing[] {
   const { found, rest } = findTerms(question)
   const terms = found.filter(({ term }) => wordsNamedIn(term).length)
-  const words = wholeWords(wordsNamedIn(rest)).map(({ text, ...place }): Thing => ({
+  // Words that together are a part of a known term stay together: 卷积|神经|网络.
+  const whole = joinWords(wordsNamedIn(rest), rest, (text) => termsAround([text]).length > 0)
+  const words = whole.map(({ text, ...place }): Thing => ({
     text: [text, text],
     names: [text],
     ...place,
@@ -79,19 +81,6 @@ function partOf({ part }: Thing, around: Term[]): TermPart | undefined {
   if (part && part !== 'keyword') return part
   const parts = new Set(around.map((term) => term.part).filter((one) => one !== 'keyword'))
   return parts.size === 1 ? [...parts][0] : part
-}
-
-/** Words that together are a part of a known term stay together: 卷积|神经|网络. */
-function wholeWords(words: PlacedWord[]): PlacedWord[] {
-  const whole: PlacedWord[] = []
-  for (const word of words) {
-    const last = whole.at(-1)
-    const text = (last?.text ?? '') + word.text
-    const isOne = last?.end === word.start && termsAround([text]).length > 0
-    if (isOne) whole[whole.length - 1] = { ...last!, text, end: word.end }
-    else whole.push(word)
-  }
-  return whole
 }
 
 /** Whether the question asks for cases "without diabetes". */

@@ -31,12 +31,9 @@ export function meaningfulWords(text: string): string[] {
   return subjectWords(text).map(phraseOf).filter(Boolean)
 }
 
-/** The same words as they are written. Lone digits say nothing beside others. */
-export const subjectWords = (text: string): string[] => {
-  const words = tellingWordsIn(text.normalize('NFKC')).map((word) => word.text)
-  const rest = words.filter((word) => !/^\d$/.test(word))
-  return rest.length ? rest : words
-}
+/** The same words as they are written. */
+export const subjectWords = (text: string): string[] =>
+  tellingWordsIn(text.normalize('NFKC')).map((word) => word.text)
 
 /** Exactly this sequence of words. */
 export function phraseOf(text: string): string {
