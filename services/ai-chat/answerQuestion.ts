@@ -3,7 +3,13 @@ import { languageOf } from '../writer-ai/sentences'
 import type { Inquiry } from './inquiry'
 import { findStatements } from './findStatements'
 import type { Paper } from './papers'
-import { isAbstract, isConclusion, type PaperStatement, type Role } from './paperStatements'
+import {
+  abstractOf,
+  byWeight,
+  isConclusion,
+  type PaperStatement,
+  type Role,
+} from './paperStatements'
 import type { Both, ReplyText } from './reply'
 import { tableStatements } from './tableStatements'
 import { subjectsOf, type Term } from './terms'
@@ -87,7 +93,7 @@ function tellNothing(reply: ReplyText, unknown: Term[], papers: Paper[]) {
     ])
   }
   const treated = papers.slice(0, MOST_TREATED).flatMap((paper) => {
-    const abstract = paper.statements.filter(({ heading }) => isAbstract(heading))
+    const abstract = abstractOf(paper.statements)
     const aims = bestOf(paper, 'aim')
     const telling = [aims.filter((aim) => abstract.includes(aim)), abstract, aims, paper.statements]
     return telling.flat().slice(0, 1)
@@ -137,7 +143,7 @@ function answerOnRole(
 function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
   if (papers.length > 1) {
     const found = papers.flatMap((paper) => {
-      const abstract = paper.statements.filter(({ heading }) => isAbstract(heading))
+      const abstract = abstractOf(paper.statements)
       const telling = [abstract.toSorted(byWeight), bestOf(paper, 'aim'), bestOf(paper, 'result')]
       return telling.flat().slice(0, 2)
     })
@@ -145,7 +151,7 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
     return
   }
   const [paper] = papers
-  const abstract = paper.statements.filter(({ heading }) => isAbstract(heading))
+  const abstract = abstractOf(paper.statements)
   if (abstract.length) reply.add(['**Abstract**', '**摘要**']).quote(abstract)
   for (const role of ['aim', 'method', 'content', 'result', 'limit'] as const) {
     const others = bestOf(paper, role).filter((statement) => !abstract.includes(statement))
@@ -156,8 +162,6 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
     reply.add([`**${english}**`, `**${chinese}**`]).quote(inOrder(papers, best))
   }
 }
-
-const byWeight = (one: PaperStatement, other: PaperStatement) => other.weight - one.weight
 
 function bestOf({ statements }: Paper, role: Role | 'use'): PaperStatement[] {
   if (role !== 'use') {

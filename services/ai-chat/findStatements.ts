@@ -1,5 +1,5 @@
 import type { Inquiry } from './inquiry'
-import { ASIDE, isAbstract, type PaperStatement } from './paperStatements'
+import { abstractOf, ASIDE, byWeight, type PaperStatement } from './paperStatements'
 import { subjectsOf, type Term } from './terms'
 
 /** So much of what a question names must come back in a sentence that answers it. */
@@ -38,7 +38,7 @@ export function findStatements(
     const telling = statements.filter(({ text }) => hint.isIn(text))
     const found = known.length
       ? rankStatements({ terms: known, ...wanted }, telling, 0)
-      : telling.toSorted((one, other) => other.weight - one.weight)
+      : telling.toSorted(byWeight)
     return { found, unknown: [], isApart: false }
   }
   const named = subjectsOf(terms)
@@ -49,7 +49,7 @@ export function findStatements(
   if (!known.length || isLost) return { found: [], unknown, isApart: false }
   const found = rankStatements({ terms: known, ...wanted }, statements)
   // What the whole paper is about goes without saying.
-  const subject = statements.filter(({ heading }) => isAbstract(heading)).map(({ text }) => text)
+  const subject = abstractOf(statements).map(({ text }) => text)
   const isWhole = (statement: PaperStatement) =>
     subjects.every(({ pattern }) =>
       pattern.test([wordsOf(statement), statement.source.title, ...subject].join('\n')),

@@ -1,3 +1,4 @@
+import { LEANING } from '../evidence/askingWords'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { extremeIn, hintIn, withoutAsking, type Extreme, type Hint } from './hints'
 import type { Role } from './paperStatements'
@@ -56,10 +57,6 @@ const wishes = new RegExp(
   'gi',
 )
 
-/** Such questions change one thing about the one before. */
-const following =
-  /^(?:那么?|还有|而|and\b|what about|how about)|呢[\s？?]*$|它|他们|\b(?:it|its|they|their|them)\b/i
-
 /** Reads a question; what it leaves unsaid was said in those before it. */
 export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const question = asked.replace(wishes, ' ')
@@ -74,7 +71,7 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
     extreme: extremeIn(question),
   }
   const namesNothing = !own.role && !subjectsOf(own.terms).length
-  if (!earlier.length || !(namesNothing || following.test(question))) return own
+  if (!earlier.length || !(namesNothing || LEANING.test(question))) return own
   return continued(own, inquire(earlier), namesNothing)
 }
 

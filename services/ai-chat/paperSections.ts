@@ -1,7 +1,7 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { nameOf, withoutNumber } from '../extraction/paperHeadings'
 import type { Paper } from './papers'
-import { isAbstract, type PaperStatement } from './paperStatements'
+import { byWeight, isAbstract, type PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
 
 const MOST_STATEMENTS = 5
@@ -68,7 +68,7 @@ export function tellSection(reply: ReplyText, section: PaperStatement[]): void {
   const isChapter = section.some((statement) => statement.heading !== heading)
   const name = escapeMarkdown(isChapter ? chapter : heading)
   reply.add([`“${name}” says in the main:`, `“${name}”一节主要讲了：`])
-  const best = section.toSorted((one, other) => other.weight - one.weight).slice(0, MOST_STATEMENTS)
+  const best = section.toSorted(byWeight).slice(0, MOST_STATEMENTS)
   reply.quote(section.filter((one) => best.includes(one)))
 }
 

@@ -162,6 +162,15 @@ function abstractWithoutHeading(sections: Section[], title: string): string {
 }
 
 export const isAbstract = (heading: string): boolean => ABSTRACT.test(nameOf(heading))
+
+/** What a paper says about itself in short. */
+export const abstractOf = (statements: PaperStatement[]): PaperStatement[] =>
+  statements.filter(({ heading }) => isAbstract(heading))
+
+/** Puts the weightiest first. */
+export const byWeight = (one: PaperStatement, other: PaperStatement): number =>
+  other.weight - one.weight
+
 export const isConclusion = (heading: string): boolean => CONCLUSION.test(nameOf(heading))
 
 function roleToldBy(text: string, headings: string[]): Role | undefined {

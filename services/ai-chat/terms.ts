@@ -1,7 +1,7 @@
 import { joinWords, tellingWordsIn, wordsNamedIn, type PlacedWord } from '../evidence/askingWords'
 import { languageOf } from '../writer-ai/sentences'
 import { isWord, knownWordsOf, meaningOf } from './dictionary'
-import { wordPattern } from './wordPattern'
+import { patternOfNames } from '../search/wordPattern'
 
 /** One thing that a question names. */
 export interface Term {
@@ -86,7 +86,7 @@ function termOf(name: string, isVague: boolean): Term {
   const all = [name, ...names]
   return {
     name,
-    pattern: new RegExp(all.map(wordPattern).join('|'), 'i'),
+    pattern: patternOfNames(all),
     kind:
       (isVague && !languages.test(name)) || /[a-z]{3}ly$/.test(name)
         ? 'vague'

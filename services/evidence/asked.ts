@@ -1,3 +1,4 @@
+import { LEANING } from './askingWords'
 import { aspectsOf, subjectOf, type Aspect } from './aspects'
 import { demandsOf } from './worksOnAll'
 import type { ReadSource } from './readSources'
@@ -25,11 +26,10 @@ export function understand(questions: string[]) {
   return { aspects, subject, rewrite: { query: subject, sub_queries: subQueries(aspects) } }
 }
 
-/** By such words a question leans on the one before it. */
-const LEANING =
-  /^(?:那|和|与|跟|同|换|如果|and\b|what about|how about)|呢[？?]?$|相比|它|这|\b(?:it|its|they|them|this|these)\b/i
 /** So few characters hardly hold a subject of their own. */
 const SHORT = 12
+/** In a conversation about works, and not about a single one, these are what was spoken of. */
+const POINTING = /这|\b(?:this|these)\b/i
 const COMPARING =
   /相比|比较|比呢|比起|区别|差[别异距]|不同|哪个|还是|compar|differ|versus|\bvs\b|\bthan\b/i
 
@@ -47,7 +47,8 @@ function askedIn([question, ...earlier]: string[]): Aspect[] {
   const isSameField = own.every(
     ({ kind, topics }) => !kind || topics.some((topic) => knownTopics.includes(topic)),
   )
-  if (!(isOneThing && isSameField) && !LEANING.test(question)) return own
+  const isLeaning = LEANING.test(question) || POINTING.test(question)
+  if (!(isOneThing && isSameField) && !isLeaning) return own
   return isComparing ? [...before, ...own] : [...withoutChanged(before, own), ...own]
 }
 

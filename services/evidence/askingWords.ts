@@ -49,6 +49,10 @@ const empty = setOf(EMPTY)
 const asking = setOf(EMPTY + ASKING)
 const measuring = setOf(MEASURING)
 
+/** By such words a question leans on the one before it. */
+export const LEANING =
+  /^(?:那|和|与|跟|同|换|还有|而|如果|and\b|what about|how about)|呢[\s？?]*$|相比|它|他们|\b(?:it|its|they|their|them)\b/i
+
 /** A word with its place in the text. */
 export interface PlacedWord {
   text: string

@@ -1,12 +1,7 @@
 import type { Pair } from '../data/topics/topic'
 import { phraseOf } from '../search/fullText'
-import {
-  findTerms,
-  patternOfNames,
-  termsAround,
-  type Term,
-  type TermPart,
-} from '../search/question'
+import { findTerms, termsAround, type Term, type TermPart } from '../search/question'
+import { patternOfNames } from '../search/wordPattern'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { joinWords, wordsNamedIn, type PlacedWord } from './askingWords'
 import { withoutLimits } from './namedLimits'

@@ -2,6 +2,7 @@ import { topics } from '../data/samplePapers'
 import type { Kind, Pair } from '../data/topics/topic'
 import { otherNames } from './otherNames'
 import { meaningfulWords, phraseOf, subjectWords } from './fullText'
+import { patternOfNames, wordPattern } from './wordPattern'
 
 /** What a term stands for in the works on its topic. */
 export type TermPart = 'name' | 'keyword' | 'subject' | 'approach' | 'setting'
@@ -54,19 +55,10 @@ const terms: SoughtTerm[] = topics
     )
     return names.map((term) => ({
       ...{ ...known, term, names: [...new Set([...names, ...cores])] },
-      pattern: patternOf(term),
+      pattern: new RegExp(wordPattern(term), 'gi'),
     }))
   })
   .sort((one, other) => other.term.length - one.term.length)
-
-/** Finds a term as a whole: "rice" is no part of "price". Plurals count as well. */
-function patternOf(term: string): RegExp {
-  const spelling = term
-    .replace(/[^\p{L}\p{N} ]/gu, '.')
-    .replace(/(?<=\w{3})s$/, '')
-    .replace(/y$/, '(?:y|ie)')
-  return new RegExp(String.raw`(?<![a-z])${spelling}s?(?![a-z])`, 'gi')
-}
 
 /** The terms in a text with their places, and what is left of it, where the others keep theirs. */
 export function findTerms(text: string): { found: FoundTerm[]; rest: string } {
@@ -111,7 +103,3 @@ export function subjectNames(sentence: string): string[][] {
   const names = findTerms(sentence).found.map((term) => term.names)
   return names.length ? [...new Set(names)] : subjectWords(sentence).map((word) => [word])
 }
-
-/** Finds any of the names in a text. */
-export const patternOfNames = (names: string[]): RegExp =>
-  new RegExp(names.map((name) => patternOf(name).source).join('|'), 'i')

@@ -9,7 +9,8 @@ import { fullNameOf, publishedOn, type Contributor, type EntryRecord } from '../
 import { addressOf, MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue, type PaperAnswer } from '../scholar/paperCatalogue'
 import type { Catalogue, Clause } from '../search/catalogue'
-import { questionAspects, patternOfNames, subjectAspects, subjectNames } from '../search/question'
+import { questionAspects, subjectAspects, subjectNames } from '../search/question'
+import { patternOfNames } from '../search/wordPattern'
 
 const MOST_RESULTS = 100
 

@@ -1,4 +1,4 @@
-import { wordGroupsIn } from '../search/wordGroups'
+import { wordGroupsIn } from './wordGroups'
 
 /** Words whose forms have no common stem, and those that mean the same as noun and as verb. */
 const FAMILIES = `
@@ -12,9 +12,11 @@ export function wordPattern(name: string): string {
   const family = families.find((words) => words.includes(name.toLowerCase()))
   if (family) return String.raw`(?<![a-z])(?:${family.join('|')})(?![a-z])`
   const plain = name
-    .replace(/[^\p{L}\p{N}]+/gu, '.')
+    .replace(/[^\p{L}\p{N}]/gu, '.')
     .replace(/^(over|under|non|pre|post|multi|anti|inter|intra|self|meta)\.?(?=[a-z]{4})/i, '$1.?')
   if (!/[a-z]$/i.test(plain)) return plain
+  // AI is no air.
+  if (/^[A-Z]+$/.test(plain)) return `(?<![a-z])${plain}s?(?![a-z])`
   const stem =
     plain.length > 4
       ? plain.replace(/(?:(?<=\w{5})(?:ions?|ive)|ies|is|es|ed|ing|s|e|y)$/i, '')
@@ -27,3 +29,7 @@ export function wordPattern(name: string): string {
     .replace(/[ao]?e(?=[a-z]{2})/g, '[ao]?e')
   return String.raw`(?<![a-z])${spelling}(?:s|is|es|ed|e|ing|y|ies|ly|al|ions?|ive|r|er|ers)?(?![a-z])`
 }
+
+/** Finds any of the names in a text. */
+export const patternOfNames = (names: string[]): RegExp =>
+  new RegExp(names.map(wordPattern).join('|'), 'i')
