@@ -87,12 +87,12 @@ function termOf(name: string, isVague: boolean): Term {
   return {
     name,
     pattern: patternOfNames(all),
-    kind:
-      (isVague && !languages.test(name)) || /[a-z]{3}ly$/.test(name)
-        ? 'vague'
-        : isAction || /[a-z]{3}ed$/.test(name)
-          ? 'action'
-          : 'subject',
+    kind: kindOf(name, isVague, isAction),
     isKnownInBoth: new Set(all.map(languageOf)).size > 1,
   }
+}
+
+function kindOf(name: string, isVague: boolean, isAction: boolean): Term['kind'] {
+  if ((isVague && !languages.test(name)) || /[a-z]{3}ly$/.test(name)) return 'vague'
+  return isAction || /[a-z]{3}ed$/.test(name) ? 'action' : 'subject'
 }

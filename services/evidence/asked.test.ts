@@ -72,6 +72,8 @@ it.each([
     'yoga, blood pressure, and pregnant women',
   ],
   ['最低工资对就业的影响', '最低工资与就业'],
+  ['太阳能电池对候鸟的影响', '太阳能电池与候鸟'],
+  ['Does air pollution cause asthma?', 'air pollution and asthma'],
   ['司美格鲁肽对没有糖尿病的肥胖成人有没有获益？', '司美格鲁肽与无糖尿病的肥胖'],
 ])('says that there is nothing on what “%s” names', (conversation, things) => {
   const { aspects } = understand(conversation.split(' > ').toReversed())
