@@ -20,7 +20,7 @@ export default {
     const page = await openLargeGraph(timeFrames)
     await page.waitForTimeout(SETTLING)
     const drawn = await page.evaluate(() => frames.filter((time) => time > 1))
-    await page.addScriptTag({ content: bareLayout })
+    await page.evaluate(`${bareLayout}; window.bare = bare`)
     const bare = await page.evaluate(
       ({ graph, steps }) =>
         (window as unknown as { bare: typeof import('./bareLayout') }).bare.timeSteps(graph, steps),
