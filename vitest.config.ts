@@ -28,6 +28,8 @@ export default mergeConfig(
           test: {
             name: 'node',
             root,
+            // Each paper is read by a process that first builds itself from its sources.
+            testTimeout: 60_000,
             include: ['{main,platform,services,scripts}/**/*.test.ts', '*.test.ts'],
             environment: 'node',
           },

@@ -27,7 +27,12 @@ async function undo(robot: Robot, wordsFromElsewhere: string[]) {
   written.reopen(await shownText(page))
   const words = wordsOf(written.text)
   const lost = wordsFromElsewhere.filter((word) => !words.includes(word))
-  const doubled = words.filter((word, place) => words.indexOf(word) !== place)
+  // Half a word that was taken back may read like another one.
+  const halves = wordsOf(before).filter((word) => !words.includes(word))
+  const doubled = words.filter(
+    (word, place) =>
+      words.indexOf(word) !== place && !halves.some((whole) => whole.startsWith(word)),
+  )
   const report = [...robot.log.slice(-15), before, written.text].join('\n')
   expect({ lost, doubled }, report).toEqual({ lost: [], doubled: [] })
   robot.log.push('undo')
