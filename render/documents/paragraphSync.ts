@@ -1,7 +1,11 @@
 import { currentToken } from '../core/session'
 import * as requests from './documentRequests'
-import { hasChanges, type Block, type HeldParagraphs } from './heldParagraphs'
-import type { ParagraphChanges } from './heldParagraphs'
+import {
+  hasChanges,
+  type Block,
+  type HeldParagraphs,
+  type ParagraphChanges,
+} from './heldParagraphs'
 import type { MergedBlock } from './mergeStored'
 import { newContent } from './namedContent'
 import { readBlocks } from './paragraphModel'

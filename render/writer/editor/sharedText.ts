@@ -14,7 +14,6 @@ const PATIENCE = 5000
 interface OwnStep {
   step: Step
   inverted: Step
-  origin: Transform
 }
 
 /**
@@ -126,13 +125,7 @@ export class SharedText {
     const { steps, docs } = transaction
     if (this.#hasPen) this.#untold.push(...steps.map((step) => this.#toShared(step)))
     else {
-      this.#own.push(
-        ...steps.map((step, index) => ({
-          step,
-          inverted: step.invert(docs[index]),
-          origin: transaction,
-        })),
-      )
+      this.#own.push(...steps.map((step, index) => ({ step, inverted: step.invert(docs[index]) })))
     }
     if (this.#isTelling) return
     this.#isTelling = true
@@ -181,10 +174,10 @@ function replay(own: OwnStep[], transform: Transform): OwnStep[] {
   // The library's types leave out what tells it that a step comes again.
   const mapping = transform.mapping as Mapping & { setMirror(step: number, again: number): void }
   let undone = own.length
-  return own.flatMap(({ step, origin }) => {
+  return own.flatMap(({ step }) => {
     const mapped = step.map(mapping.slice(undone--))
     if (!mapped || transform.maybeStep(mapped).failed) return []
     mapping.setMirror(undone, transform.steps.length - 1)
-    return { step: mapped, inverted: mapped.invert(transform.docs.at(-1)!), origin }
+    return { step: mapped, inverted: mapped.invert(transform.docs.at(-1)!) }
   })
 }

@@ -21,10 +21,12 @@ export async function uploadImageFile(file: File): Promise<string | null> {
     toast.warning('图片文件已损坏，请换一张图片')
     return null
   }
-  const address = await uploadImage(await compressImage(file)).catch((error: unknown) => {
-    console.error('image upload failed', error)
-    return ''
-  })
+  const address = await compressImage(file)
+    .then(uploadImage)
+    .catch((error: unknown) => {
+      console.error('image upload failed', error)
+      return ''
+    })
   if (!address) toast.error('图片上传失败，请稍后重试')
   return address
 }
