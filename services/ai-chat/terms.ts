@@ -1,4 +1,4 @@
-import { joinWords, tellingWordsIn, wordsNamedIn, type PlacedWord } from '../evidence/askingWords'
+import { tellingWordsIn, wordsNamedIn, type PlacedWord } from '../evidence/askingWords'
 import { languageOf } from '../writer-ai/sentences'
 import { isWord, knownWordsOf, meaningOf } from './dictionary'
 import { patternOfNames } from '../search/wordPattern'
@@ -32,7 +32,7 @@ const quantities =
 /** What a text names, and then the words that say less. */
 export function termsIn(whole: string, most = MOST_TERMS): Term[] {
   const text = whole.replace(quantities, (found) => ' '.repeat(found.length))
-  const named = joinWords(wordsNamedIn(text), text, isOneName)
+  const named = wordsNamedIn(text, isOneName)
   const isNamed = ({ start, end }: PlacedWord) =>
     named.some((word) => word.start < end && start < word.end)
   const vague = tellingWordsIn(text).filter((word) => !isNamed(word))

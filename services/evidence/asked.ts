@@ -1,6 +1,7 @@
 import { LEANING } from './askingWords'
 import { aspectsOf, subjectOf, type Aspect } from './aspects'
 import { demandsOf } from './worksOnAll'
+import type { TermPart } from '../search/question'
 import type { ReadSource } from './readSources'
 
 /** What an answer is composed from. */
@@ -26,12 +27,10 @@ export function understand(questions: string[]) {
   return { aspects, subject, rewrite: { query: subject, sub_queries: subQueries(aspects) } }
 }
 
-/** So few characters hardly hold a subject of their own. */
-const SHORT = 12
-/** In a conversation about works, and not about a single one, these are what was spoken of. */
-const POINTING = /这|\b(?:this|these)\b/i
 const COMPARING =
   /相比|比较|比呢|比起|区别|差[别异距]|不同|哪个|还是|compar|differ|versus|\bvs\b|\bthan\b/i
+/** So few characters hardly hold a subject of their own. */
+const SHORT = 12
 
 /** The newest question comes first. One that leans on the others changes a single thing of their subject. */
 function askedIn([question, ...earlier]: string[]): Aspect[] {
@@ -39,32 +38,25 @@ function askedIn([question, ...earlier]: string[]): Aspect[] {
   if (!earlier.length) return own
   const before = askedIn(earlier)
   const isComparing = COMPARING.test(question)
-  const isOneThing =
-    isComparing ||
-    question.length < SHORT ||
-    own.every(({ isJoined }, index) => isJoined || index === 0)
-  const knownTopics = before.flatMap(({ topics }) => topics)
-  const isSameField = own.every(
-    ({ kind, topics }) => !kind || topics.some((topic) => knownTopics.includes(topic)),
-  )
-  const isLeaning = LEANING.test(question) || POINTING.test(question)
-  if (!(isOneThing && isSameField) && !isLeaning) return own
-  return isComparing ? [...before, ...own] : [...withoutChanged(before, own), ...own]
+  const isOneThing = question.length < SHORT || own.length < 2
+  const topics = new Set(before.flatMap((aspect) => aspect.topics))
+  const isNear = (aspect: Aspect) => aspect.topics.some((topic) => topics.has(topic))
+  const isSameField = own.every((aspect) => !aspect.kind || isNear(aspect))
+  if (!(isOneThing && isSameField) && !LEANING.test(question)) return own
+  if (isComparing) return [...before, ...own]
+  // A thing that the field doesn't know is most often another group of people.
+  const changed = own.map((aspect) => roleOf(aspect, isNear(aspect)) ?? 'setting')
+  return [...before.filter((aspect) => !changed.includes(roleOf(aspect) ?? 'name')), ...own]
 }
 
-/** What stays of a subject: not what has the part or the place of a new thing, as in "and in children?". */
-function withoutChanged(before: Aspect[], own: Aspect[]): Aspect[] {
-  // A thing that the topics don't know is most often another group of people.
-  const parts = own.map(({ part, kind }) => (kind ? part : 'setting'))
-  const leads = own.map(({ lead }) => lead).filter((lead) => lead >= 0)
-  const stays = before.map(({ part, kind, lead }, index) => {
-    // Young people stay when their sleep gives way to their marks.
-    const isOwner = kind && before[index + 1]?.isJoined
-    return !(part && parts.includes(part)) && (isOwner || !leads.includes(lead))
-  })
-  return before.flatMap((aspect, index) =>
-    stays[index] ? [{ ...aspect, isJoined: aspect.isJoined && stays[index - 1] }] : [],
-  )
+/** What a thing is to the others, as far as its field or the words before it tell. */
+function roleOf({ part, kind, question, start }: Aspect, isKnown = true): TermPart | undefined {
+  const before = question.slice(0, start)
+  if (/(?:在|\b(?:in|for))(?: the)? ?$/i.test(before)) return 'setting'
+  const isAffected =
+    /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i
+  if (!kind && isAffected.test(before)) return 'subject'
+  return isKnown ? part : undefined
 }
 
 /** What is searched for: each thing that the question names, in both languages. */

@@ -1,99 +1,84 @@
 import type { Pair } from '../data/topics/topic'
-import { phraseOf } from '../search/fullText'
-import { findTerms, termsAround, type Term, type TermPart } from '../search/question'
+import { subjectWords } from '../search/fullText'
+import { findTerms, termsAround, type Term } from '../search/question'
 import { patternOfNames } from '../search/wordPattern'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { joinWords, wordsNamedIn, type PlacedWord } from './askingWords'
+import { wordsNamedIn, type PlacedWord } from './askingWords'
 import { withoutLimits } from './namedLimits'
 import { listed, say } from './wording'
 
+type Place = Pick<PlacedWord, 'start' | 'end'>
+
 /** One thing that a question names. Only terms that the sample topics know play a part in it. */
-export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>> {
+export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>>, Place {
   text: Pair
+  question: string
   /** Those in which it is a term or a part of one. */
   topics: Pair[]
-  /** As the question has it, with what joins it to the thing before. */
-  written: string
-  /** Together with the thing before it is one: 新生儿|体重. */
-  isJoined: boolean
-  /** Which of the LEADS stands before it; -1 if none. */
-  lead: number
-  /** Full-text expression for it, in both languages where both are known. */
-  expression: string
+  /** In both languages where both are known. */
+  names: string[]
   /** Finds it in a text. */
   pattern: RegExp
   /** The question is about cases without it. */
   isExcluded: boolean
 }
 
-/** A term that the sample topics know, or any other word, where it stands. */
-type Thing = Pick<Term, 'text' | 'names'> & Partial<Term> & Pick<PlacedWord, 'start' | 'end'>
-
-/** What leads to the thing that is changed, and to the field in which it is. */
-const LEADS = [
-  /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i,
-  /(?:在|\b(?:in|for))(?: the)? ?$/i,
-]
+const DENIAL = /(?:(?<!有)没有|(?<!有)无|不伴|未患|\b(?:without |non-?)(?:the )?)$/i
 
 /** The things that a question names. */
 export function aspectsOf(question: string): Aspect[] {
   const asked = withoutLimits(question)
-  const things = thingsIn(asked)
-  let lead = -1
-  return things.map((thing, index) => {
-    const { text, kind, start, end } = thing
-    const around = termsAround(thing.names)
-    const names = [...new Set([...thing.names, ...around.flatMap((term) => term.names)])]
-    const pattern = patternOfNames(names)
-    const before = things[index - 1]?.end ?? start
-    const isJoined = index > 0 && /^[ 的]?$/.test(asked.slice(before, start))
-    if (!isJoined) lead = LEADS.findIndex((words) => words.test(asked.slice(0, start)))
+  return thingsIn(asked).map(({ names: own, ...thing }) => {
+    const around = termsAround(own)
+    const names = [...new Set([...own, ...around.flatMap((term) => term.names)])]
+    // 取栓 is a keyword, and a part of nothing but approaches: so it is one too.
+    const parts = new Set(around.map(({ part }) => part).filter((part) => part !== 'keyword'))
     return {
-      ...{ text, kind, pattern, isJoined, lead, part: partOf(thing, around) },
-      topics: [thing, ...around].flatMap(({ topic }) => (topic ? [topic] : [])),
-      written: asked.slice(isJoined ? before : start, end),
-      expression: names.map(phraseOf).filter(Boolean).join(' OR '),
-      isExcluded: isDenied(asked, pattern),
+      ...thing,
+      part: parts.size === 1 ? [...parts][0] : thing.part,
+      topics: around.map(({ topic }) => topic),
+      question: asked,
+      names,
+      pattern: patternOfNames(names),
+      isExcluded: DENIAL.test(asked.slice(0, thing.start)),
     }
   })
 }
 
-function thingsIn(question: string): Thing[] {
+/** The names of all that a question in everyday language speaks of. Works in its own words come first. */
+export const namesIn = (question: string): string[][] => [
+  ...aspectsOf(question).map(({ names }) => names),
+  ...subjectWords(question).map((word) => [word]),
+]
+
+/** The terms that the sample topics know, and all other words, as they stand in a question. */
+function thingsIn(question: string): (Place & Pick<Term, 'text' | 'names'> & Partial<Term>)[] {
   const { found, rest } = findTerms(question)
-  const terms = found.filter(({ term }) => wordsNamedIn(term).length)
+  const terms = found.filter(({ start, end }) => wordsNamedIn(question.slice(start, end)).length)
   // Words that together are a part of a known term stay together: 卷积|神经|网络.
-  const whole = joinWords(wordsNamedIn(rest), rest, (text) => termsAround([text]).length > 0)
-  const words = whole.map(({ text, ...place }): Thing => ({
-    text: [text, text],
-    names: [text],
-    ...place,
-  }))
-  return [...terms, ...words].sort((one, other) => one.start - other.start)
+  const words = wordsNamedIn(rest, (whole) => termsAround([whole]).length > 0)
+  return [
+    ...terms,
+    ...words.map(({ text, ...place }) => ({ text: [text, text] as Pair, names: [text], ...place })),
+  ].sort((one, other) => one.start - other.start)
 }
 
-/** 取栓 is a keyword, and a part of nothing but approaches: so it is one too. */
-function partOf({ part }: Thing, around: Term[]): TermPart | undefined {
-  if (part && part !== 'keyword') return part
-  const parts = new Set(around.map((term) => term.part).filter((one) => one !== 'keyword'))
-  return parts.size === 1 ? [...parts][0] : part
-}
-
-/** Whether the question asks for cases "without diabetes". */
-function isDenied(question: string, { source }: RegExp): boolean {
-  const denial = String.raw`(?:(?<!有)没有|(?<!有)无|不伴|未患|without |non-?)(?:the )?`
-  return new RegExp(`${denial}(?:${source})`, 'i').test(question)
-}
+/** Whether two things stand side by side in a question, and so are one: 新生儿|体重. */
+export const isJoined = (one: Aspect, before?: Aspect): boolean =>
+  before?.question === one.question && /^[ 的]?$/.test(one.question.slice(before.end, one.start))
 
 /** What a question is about, as running text: in its own words, unless they are of the other language. */
 export function subjectOf(aspects: Aspect[], language: Language): string {
   const phrases: string[] = []
-  for (const { text, written, isJoined, isExcluded } of aspects) {
-    const isOwn = text[0] === text[1] || languageOf(written) === language
-    const start = isJoined && isOwn ? phrases.pop() : undefined
+  aspects.forEach((aspect, index) => {
+    const { text, question, start, end, isExcluded } = aspect
+    const isOwn = text[0] === text[1] || languageOf(question.slice(start, end)) === language
+    const before = aspects[index - 1]
     const without = isExcluded ? { zh: '无', en: 'no ' }[language] : ''
-    const name = isOwn ? written : say(text, language)
-    phrases.push(start ? start + without + name : without + name.replace(/^[ 的]/, ''))
-  }
+    if (isOwn && isJoined(aspect, before))
+      phrases.push(phrases.pop() + question.slice(before.end, end))
+    else phrases.push(without + (isOwn ? question.slice(start, end) : say(text, language)))
+  })
   if (language === 'en') return listed(phrases, language)
   const list = [phrases.slice(0, -1).join('、'), phrases.at(-1)].filter(Boolean).join('与')
   return list.replace(/(?<=\p{Script=Han}) (?=\p{Script=Han})/gu, '')

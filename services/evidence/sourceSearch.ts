@@ -144,7 +144,7 @@ export class SourceSearch {
     dateColumn: 'pub_date' | 'registration_date',
     further: Clause[] = [],
   ): Stored[] {
-    const found = catalogue.anyOf(asked.map(({ expression }) => expression))
+    const found = catalogue.anyOf(asked.map(({ names }) => names))
     const conditions = [found, ...further]
     return catalogue.best(
       {

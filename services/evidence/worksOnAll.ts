@@ -1,4 +1,4 @@
-import type { Aspect } from './aspects'
+import { isJoined, type Aspect } from './aspects'
 
 /**
  * What a work has to speak of. Several approaches, outcomes or settings are compared: one of them is
@@ -6,11 +6,13 @@ import type { Aspect } from './aspects'
  */
 export function demandsOf(aspects: Aspect[]): Aspect[][] {
   const demands = new Map<string, Aspect[]>()
-  for (const aspect of aspects.filter(({ isExcluded }) => !isExcluded)) {
-    const { part, expression, isJoined } = aspect
+  for (const [index, aspect] of aspects.entries()) {
+    if (aspect.isExcluded) continue
+    const { part, text } = aspect
     const isCompared =
-      !isJoined && (part === 'approach' || part === 'subject' || part === 'setting')
-    const key = isCompared ? part : expression
+      !isJoined(aspect, aspects[index - 1]) &&
+      (part === 'approach' || part === 'subject' || part === 'setting')
+    const key = isCompared ? part : text[1]
     demands.set(key, [...(demands.get(key) ?? []), aspect])
   }
   return [...demands.values()]

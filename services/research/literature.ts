@@ -32,15 +32,13 @@ export class Literature {
 
   /** The hits are about any of the aspects, doubles removed; the works among them speak of all. */
   search(aspects: Aspect[], scope: Scope): { identified: number; hits: Hit[]; works: Hit[] } {
-    const expressions = aspects
-      .filter(({ isExcluded }) => !isExcluded)
-      .map(({ expression }) => expression)
-    if (!expressions.length) return { identified: 0, hits: [], works: [] }
+    const things = aspects.filter(({ isExcluded }) => !isExcluded).map(({ names }) => names)
+    if (!things.length) return { identified: 0, hits: [], works: [] }
     const paths = scope.languages.map((language) => {
-      const found = this.papers.anyOf(expressions)
+      const found = this.papers.anyOf(things)
       return this.papers.best(inScope(found, scope, language), MOST_HITS)
     })
-    const articles = this.#medical.best(this.#medical.anyOf(expressions), MOST_HITS)
+    const articles = this.#medical.best(this.#medical.anyOf(things), MOST_HITS)
     const dois = articles.flatMap(({ doi }) => doi.toLowerCase() || [])
     const medical = this.papers.all(oneOf('doi', dois)).filter((paper) => fits(paper, scope))
     const works = new Map<string, Hit>()

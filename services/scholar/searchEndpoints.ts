@@ -3,7 +3,7 @@ import { choiceOf, pageOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import type { Catalogue, Clause, Order } from '../search/catalogue'
 import { joinConditions, listFields, type SearchField } from '../search/conditions'
-import { questionAspects } from '../search/question'
+import { namesIn } from '../evidence/aspects'
 
 /** What one kind of literature brings to the searches that all kinds have. */
 interface SearchedKind<Stored> {
@@ -54,7 +54,7 @@ export function addSearchEndpoints<Stored>(
   })
 
   route('service', 'GET', `${root}/search/semantic`, ({ query }) => {
-    const question = catalogue.anyOf(questionAspects(textOf(query.get('query'))))
+    const question = catalogue.anyOf(namesIn(textOf(query.get('query'))))
     const { pageSize } = pageOf(1, query.get(kind.countKey), kind.defaultCount)
     const found = catalogue.best(narrow(question, query), pageSize)
     return json({ [kind.listKey]: found.map(kind.answer) })
@@ -77,7 +77,7 @@ export function similarTo<Stored>(
   id: string,
   count: number,
 ): Stored[] {
-  const question = catalogue.anyOf(questionAspects(title))
+  const question = catalogue.anyOf(namesIn(title))
   const others = `${question.sql} AND ${idColumn} <> ?`
   return catalogue.best({ ...question, sql: others, values: [...question.values, id] }, count)
 }

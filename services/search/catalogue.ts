@@ -42,20 +42,20 @@ export class Catalogue<Stored> {
     return this.#textClause(...withColumn([allNames(text)], column))
   }
 
-  /** Records with any of the aspects. */
-  anyOf(aspects: string[]): Clause {
+  /** Records with any of some things, each of which has several names. */
+  anyOf(things: string[][]): Clause {
+    const aspects = things.map(oneOfNames).filter(Boolean)
     return this.#textClause(aspects.join(' OR '), aspects)
   }
 
-  /** Records with at least half of the aspects; the ones that fit the `ranking` best come first. */
-  halfOf(aspects: string[], ranking: string[]): Clause {
-    if (!aspects.length) return nothing
+  /** Records with at least half of the things; the ones that fit the `ranking` best come first. */
+  halfOf(things: string[][], ranking: string[][]): Clause {
     return {
       sql: `number IN (
         SELECT ${this.textIndex}.rowid FROM json_each(?) AS aspect, ${this.textIndex}
         WHERE ${this.textIndex} MATCH aspect.value GROUP BY 1 HAVING count(*) >= ?)`,
-      values: [JSON.stringify(aspects), aspects.length / 2],
-      aspects: ranking,
+      values: [JSON.stringify(things.map(oneOfNames)), things.length / 2],
+      aspects: ranking.map(oneOfNames),
     }
   }
 
@@ -142,6 +142,8 @@ export function either(one: Clause, other: Clause): Clause {
     aspects: [...(one.aspects ?? []), ...(other.aspects ?? [])],
   }
 }
+
+const oneOfNames = (names: string[]): string => names.map(phraseOf).filter(Boolean).join(' OR ')
 
 /** The expressions that say anything, restricted to the column if there is one. */
 function withColumn(expressions: string[], column?: string): string[] {

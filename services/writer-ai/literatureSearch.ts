@@ -9,8 +9,7 @@ import { fullNameOf, publishedOn, type Contributor, type EntryRecord } from '../
 import { addressOf, MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue, type PaperAnswer } from '../scholar/paperCatalogue'
 import type { Catalogue, Clause } from '../search/catalogue'
-import { questionAspects, subjectAspects, subjectNames } from '../search/question'
-import { patternOfNames } from '../search/wordPattern'
+import { aspectsOf, namesIn } from '../evidence/aspects'
 
 const MOST_RESULTS = 100
 
@@ -44,7 +43,7 @@ export function addLiteratureSearch(services: Services): void {
   )
 
   search('/entry_pdf', (sentence, count, user) => {
-    const subjects = subjectNames(sentence).map(patternOfNames)
+    const subjects = aspectsOf(sentence).map(({ pattern }) => pattern)
     return db
       .all<EntryRow>(
         "SELECT id, record FROM entries WHERE user_id = ? AND type = 'Journal Article'",
@@ -61,9 +60,9 @@ export function addLiteratureSearch(services: Services): void {
 
 /** Works that treat what the sentence speaks of; without a known subject those that it names. */
 function bearingOn<Stored>(catalogue: Catalogue<Stored>, sentence: string): Clause {
-  const subjects = subjectAspects(sentence)
+  const subjects = aspectsOf(sentence).flatMap(({ kind, names }) => (kind ? [names] : []))
   return subjects.length
-    ? catalogue.halfOf(subjects, questionAspects(sentence))
+    ? catalogue.halfOf(subjects, namesIn(sentence))
     : catalogue.titled(sentence)
 }
 

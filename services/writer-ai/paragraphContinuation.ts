@@ -5,7 +5,7 @@ import { json } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
-import { questionAspects } from '../search/question'
+import { namesIn } from '../evidence/aspects'
 import { ownDocument } from '../writer/documents'
 
 /** How many works on the subject take turns, so that another try brings another sentence. */
@@ -34,7 +34,7 @@ export function addParagraphContinuation(services: Services): void {
       const around = before + textOf(fields.after_content)
       const subject = before.trim() || title
       const language = /\p{Script=Han}/u.test(subject) ? 'zh' : 'en'
-      const found = papers.best(papers.anyOf(questionAspects(subject)), CHOICE).flatMap((paper) => {
+      const found = papers.best(papers.anyOf(namesIn(subject)), CHOICE).flatMap((paper) => {
         const result = paper.language === language && resultOf(paper.abstract, language)
         return result && !around.includes(result) ? { paper, result } : []
       })

@@ -2,7 +2,7 @@ import { success } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { indexText, subjectWords } from '../search/fullText'
-import { subjectNames } from '../search/question'
+import { aspectsOf } from '../evidence/aspects'
 import { patternOfNames } from '../search/wordPattern'
 import { retell } from '../translation/sampleTranslation'
 import { languageOf } from './sentences'
@@ -21,7 +21,7 @@ export function addPassageHighlight({ route }: Services): void {
 /** The passages themselves, and the part of the source in which they stand. */
 export function passagesFor(text: string, source: string) {
   const sentences = Array.from(segmenter.segment(source), ({ segment }) => segment)
-  const subjects = subjectNames(text)
+  const subjects = aspectsOf(text).map(({ names }) => names)
   const words = subjects.flat().flatMap(subjectWords)
   const passages =
     [
