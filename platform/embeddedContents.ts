@@ -27,6 +27,9 @@ export class EmbeddedContents extends WebContents {
   /** The engine gives a frame whose page comes from another site a session of its own. */
   private frameSession?: ProtocolSession
   private window?: EnginePage
+  private bridgeId?: string
+  /** The frame's document, by which its scripts are reached. */
+  private frameDocument?: Promise<string>
 
   constructor(
     private readonly host: ViewHost,
@@ -90,6 +93,14 @@ export class EmbeddedContents extends WebContents {
     this.frameSession = undefined
   }
 
+  /** Each document of the frame gets the bridge script, for as long as there is the view. */
+  async installBridge(): Promise<void> {
+    const { identifier } = await this.host.session.send('Page.addScriptToEvaluateOnNewDocument', {
+      source: this.bridgeScript(),
+    })
+    this.bridgeId = identifier
+  }
+
   /** Runs the view's bridge script in its frame and in no other document that shares the session. */
   bridgeScript(isViewsDocument = `window.name === ${JSON.stringify(this.frameName)}`): string {
     const start: ViewStart = { hostOrigin: currentDesktop().pageOrigin }
@@ -97,6 +108,13 @@ export class EmbeddedContents extends WebContents {
       const __viewStart = ${JSON.stringify(start)};
       ${this.preload}
     })()`
+  }
+
+  /** While the document loads is the time to look for the way to its scripts, which takes several questions. */
+  onNavigated(url: string): void {
+    this.frameDocument = (this.window ?? this.frameSession) ? undefined : this.findDocument()
+    this.frameDocument?.catch(() => {}) // Whoever wants it hears of it.
+    super.onNavigated(url)
   }
 
   onFailed(url: string, description?: string): void {
@@ -115,6 +133,7 @@ export class EmbeddedContents extends WebContents {
 
   close(): void {
     leaveFrame(this.frameId)
+    this.removeBridge()
     this.window?.close()
     this.destroy()
   }
@@ -123,17 +142,30 @@ export class EmbeddedContents extends WebContents {
     return this.window?.session ?? this.frameSession ?? this.host.session
   }
 
-  /** In a frame that shares the host's session; its document leads to the place where its scripts run. */
-  private async runBesideHost(code: string): Promise<unknown> {
+  private removeBridge(): void {
+    if (!this.bridgeId) return
+    const { session } = this.host
+    session
+      .send('Page.removeScriptToEvaluateOnNewDocument', { identifier: this.bridgeId })
+      .catch(() => {}) // The window has closed.
+  }
+
+  private async findDocument(): Promise<string> {
     const { session } = this.host
     const { backendNodeId } = await session.send('DOM.getFrameOwner', { frameId: this.frameId })
     const { node } = await session.send('DOM.describeNode', { backendNodeId, pierce: true })
     const { object } = await session.send('DOM.resolveNode', {
       backendNodeId: node.contentDocument?.backendNodeId,
     })
+    return object.objectId!
+  }
+
+  /** In a frame that shares the host's session. */
+  private async runBesideHost(code: string): Promise<unknown> {
+    this.frameDocument ??= this.findDocument()
     return readOutcome(
-      await session.send('Runtime.callFunctionOn', {
-        objectId: object.objectId,
+      await this.host.session.send('Runtime.callFunctionOn', {
+        objectId: await this.frameDocument,
         functionDeclaration: '(code) => (0, eval)(code)',
         arguments: [{ value: code }],
         ...evaluation,

@@ -65,13 +65,12 @@ export class EmbeddedViews {
     this.contents.emit('will-attach-webview', event, preferences, { src })
     if (event.defaultPrevented) throw new Error('This page may not embed the view')
 
-    const { session } = this.host
-    const { frameTree } = await session.send('Page.getFrameTree')
+    const { frameTree } = await this.host.session.send('Page.getFrameTree')
     const frame = frameNamed(name, frameTree)
     if (!frame) throw new Error('The view is gone')
     const view = new EmbeddedContents(this.host, frame.id, name, preferences.preload ?? '')
     this.views.set(name, view)
-    await session.send('Page.addScriptToEvaluateOnNewDocument', { source: view.bridgeScript() })
+    await view.installBridge()
     return view.id
   }
 

@@ -2,17 +2,19 @@
 import './core/bridge/browserBridge'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
+// Often the first page: the router alone would ask for it only when all this has run.
+import './account/LoginView.vue'
 import { useUserStore } from './account/userStore'
 import App from './App.vue'
 // Listens from the start: the first question is on its way before the popup's page is loaded.
 import './popups/chatQuestion'
 import { createAppRouter } from './core/router/router'
-import { currentToken, provideRouter, provideSession } from './core/session'
+import { provideRouter, provideSession } from './core/session'
 import { provideFeatureHooks } from './core/startup/featureHooks'
 import { provideLibraryTranslation } from './core/text/libraryTranslation'
 import { prepareLinuxFonts } from './core/theme/linuxFonts'
 import './core/theme/tokens.css'
-import './core/theme/fonts.css'
+import './core/theme/latinFace.css'
 import './core/theme/base.css'
 import './core/theme/element.css'
 import { features } from './features'
@@ -25,9 +27,6 @@ provideSession(() => useUserStore(pinia))
 provideRouter(router)
 provideFeatureHooks(features)
 provideLibraryTranslation(() => import('./library/libraryRequests'))
-
-// The first page will be this one; the router would ask for it only later.
-if (!currentToken()) void import('./account/LoginView.vue')
 
 prepareLinuxFonts()
 

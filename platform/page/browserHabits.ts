@@ -1,6 +1,7 @@
 import { windowStart } from './windowStart'
 
 const isMac = windowStart.platform === 'darwin'
+const justFocused = 'just-focused'
 
 /**
  * Keeps the address of a link under the pointer out of the window's corner, where the engine shows it unless the
@@ -8,7 +9,7 @@ const isMac = windowStart.platform === 'darwin'
  */
 const quietLinks = new CSSStyleSheet()
 quietLinks.replaceSync(
-  `:where(:root:not(:active) a:any-link:hover:not(:focus)) {
+  `:where(:root:not(:active) a:any-link:hover:not(:focus), .${justFocused}) {
     -webkit-user-modify: read-write;
     cursor: pointer;
   }`,
@@ -24,6 +25,16 @@ export function dropBrowserHabits(): void {
     if (opensBrowserPage(event)) event.preventDefault()
   })
   document.adoptedStyleSheets.push(quietLinks)
+  document.addEventListener('focusin', quietFocusedLink)
+}
+
+/** The same for a link that gets the keyboard: the engine asks once, right after this event. */
+function quietFocusedLink({ target }: FocusEvent) {
+  if (!(target instanceof HTMLElement) || !target.matches('a:any-link:focus-visible')) return
+  target.classList.add(justFocused)
+  // The engine goes by styles that have been computed.
+  void getComputedStyle(target).cursor
+  setTimeout(() => target.classList.remove(justFocused))
 }
 
 function opensBrowserPage({ key, shiftKey, altKey, ctrlKey, metaKey }: KeyboardEvent): boolean {

@@ -1,5 +1,5 @@
 import '../../core/theme/tokens.css'
-import '../../core/theme/fonts.css'
+import '../../core/theme/latinFace.css'
 import '../../core/theme/base.css'
 import '../../core/theme/element.css'
 import 'pdfjs-dist/web/pdf_viewer.css'
