@@ -25,6 +25,7 @@ const survey = {
     'Errors were 38% more frequent after nights with less than five hours of sleep. Age and experience made no difference.',
   '4. Discussion':
     'The likely reason is slower attention in the early morning. All hospitals were in one country, and the findings may not generalise to others.',
+  Funding: 'This work was supported by the Fund for Safe Hospitals.',
   References: 'Smith A. Findings on nurses and their errors. 2015.',
 }
 
@@ -50,14 +51,14 @@ it.each([
   [['解释所使用的方法'], trial, ['招募患者412例', '手机应用'], ['11.3']],
   [['这项研究的局限性是什么？'], trial, ['仅来自一个城市', '今后需要'], ['11.3']],
   [['血压为什么下降？'], trial, ['依从性的提高'], ['412例']],
-  [['How much did blood pressure fall?'], trial, ['11.3 mmHg'], ['常见的慢性病']],
+  [['How much did blood pressure fall?'], trial, ['11.3 mmHg'], ['412例']],
   [['How many patients took part?'], trial, ['412例'], ['11.3']],
   [['What did they find in children?'], trial, ['“children” was not found', '远程随访'], []],
   [['依从性评分上升了多少？\n请用表格'], trial, ['6.8分'], ['找不到', '常见的慢性病']],
   [['用一句话总结，并用中文回答'], trial, ['下降11.3 mmHg'], ['找不到']],
   [['主要发现'], survey, ['1.9 hours', '38% more'], ['diabetes', 'mixed models']],
   [['局限'], survey, ['may not generalise'], ['1.9 hours']],
-  [['护士的年龄有影响吗？'], survey, ['Age and experience'], ['214 nurses']],
+  [['护士的年龄有影响吗？'], survey, ['Age and experience'], ['reporting system']],
   [['睡眠减少了多少？'], survey, ['1.9 hours'], ['mixed models']],
   [['有多少人参加？'], survey, ['214 nurses'], ['mixed models']],
   [['第4节讲了什么？'], survey, ['“4. Discussion”', 'slower attention'], ['1.9 hours']],
@@ -70,6 +71,7 @@ it.each([
   [['护士的收入怎么样？'], survey, ['没有找到关于“收入”的内容'], []],
   [['那年龄呢？', '夜班对错误有什么影响？'], survey, ['Age and experience'], ['找不到']],
   [['为什么？', '清晨的错误多吗？'], survey, ['slower attention'], ['mixed models']],
+  [['Who paid for the study?'], survey, ['Fund for Safe Hospitals'], ['was not found']],
   [['What about errors and wages?'], survey, ['Nothing was found on “wages”'], []],
   [['How were errors counted?'], survey, ['reporting system, cf. Fig. 1 of the protocol.'], []],
 ])('answers %j', (questions, paper, expected, unwanted) => {

@@ -3,21 +3,15 @@ import { languageOf } from '../writer-ai/sentences'
 import type { Inquiry } from './inquiry'
 import { findStatements } from './findStatements'
 import type { Paper } from './papers'
-import {
-  abstractOf,
-  byWeight,
-  isConclusion,
-  type PaperStatement,
-  type Role,
-} from './paperStatements'
+import { abstractOf, byWeight, type PaperStatement, type Role } from './paperStatements'
 import type { Both, ReplyText } from './reply'
 import { tableStatements } from './tableStatements'
-import { subjectsOf, type Term } from './terms'
+import { isNamed, type Term } from './terms'
 
 /** A paper is asked for so many sentences at most, and for fewer where there are many. */
-const MOST_OF_ONE = 4
+const MOST_OF_ONE = 6
 /** Beside what was not found, the rest says little. */
-const MOST_OF_REST = 2
+const MOST_OF_REST = 3
 /** What papers treat is told of so many. */
 const MOST_TREATED = 3
 /** Sentences that weigh less say nothing without those around them. */
@@ -35,18 +29,13 @@ const names: Record<Role | 'use', Both> = {
 
 /** Answers a question with the sentences of the papers that bear on it. */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
-  const { role, terms, hint } = inquiry
-  const isNamed = subjectsOf(terms).length > 0
-  // "What was the result for women?" asks for one thing among the results.
-  const isOnTerms = !role || (role === 'result' && hint !== undefined)
-  if (role && role !== 'whole' && !(isOnTerms && isNamed)) {
-    answerOnRole(reply, { ...inquiry, role }, papers, most)
-  } else if (isNamed || (terms.length && !role)) answerOnTerms(reply, inquiry, papers, most)
-  else tellWhole(reply, papers, most)
-}
-
-function answerOnTerms(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
-  const { found, unknown, isApart } = findStatements(inquiry, [
+  const { role, terms, hints } = inquiry
+  const isOpen = !terms.some(isNamed)
+  if (isOpen && (role === 'whole' || !(role || hints.length || terms.length))) {
+    tellWhole(reply, papers, most)
+    return
+  }
+  const { found, unknown } = findStatements(inquiry, [
     ...papers.flatMap(({ statements }) => statements),
     ...tableStatements(reply, inquiry, papers),
   ])
@@ -60,16 +49,14 @@ function answerOnTerms(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most
       `Nothing was found on ${list}. What the text says about the rest of the question:`,
       `没有找到关于${list}的内容。与问题其余部分有关的原文：`,
     ])
-  } else if (isApart) {
-    reply.add([
-      'No passage speaks of all this together. What the text says about the parts of the question:',
-      '文中没有一处同时谈到这些。分别与问题各部分有关的原文：',
-    ])
-  } else if (inquiry.hint && !found.some(({ text }) => inquiry.hint!.isIn(text))) {
+  } else if (hints.length && !found.some(({ text }) => hints.every(({ isIn }) => isIn(text)))) {
     reply.add([
       'The text doesn’t say this expressly. What it says about the matter:',
       '文中没有直接说明这一点。谈到它的原文：',
     ])
+  } else if (isOpen && role && role !== 'whole') {
+    const [english, chinese] = names[role]
+    reply.add([`${english}, in the words of the text:`, `${chinese}，原文是这样说的：`])
   } else {
     reply.add(['This is what the text says about it:', '原文中与此直接相关的内容：'])
   }
@@ -86,10 +73,10 @@ function tellNothing(reply: ReplyText, unknown: Term[], papers: Paper[]) {
     `The papers have no passage that bears on this question${list && `; ${list} was not found`}.`,
     `所选文献中没有找到与这个问题有关的段落${list && `：找不到${list}`}。`,
   ])
-  if (unknown.some(({ isKnownInBoth }) => !isKnownInBoth) && isForeign(papers, reply)) {
+  if (unknown.length && isForeign(papers, reply)) {
     reply.add([
       'Some of the papers are in another language. Ask with a word as it stands in them.',
-      '文献中有另一种语言写成的，而词典里没有其中一些词；用文献原文里的词再问一次，会更准确。',
+      '文献中有用另一种语言写成的；用原文里的词再问一次，会更准确。',
     ])
   }
   const treated = papers.slice(0, MOST_TREATED).flatMap((paper) => {
@@ -104,41 +91,6 @@ function tellNothing(reply: ReplyText, unknown: Term[], papers: Paper[]) {
 
 const isForeign = (papers: Paper[], { language }: ReplyText): boolean =>
   papers.some(({ statements }) => statements.some(({ text }) => languageOf(text) !== language))
-
-function answerOnRole(
-  reply: ReplyText,
-  inquiry: Inquiry & { role: Role | 'use' },
-  papers: Paper[],
-  most: number,
-) {
-  const { role, terms } = inquiry
-  const ofRole = papers.flatMap((paper) => bestOf(paper, role))
-  const subjects = subjectsOf(terms)
-  const { found, unknown, isApart } = findStatements({ terms: subjects }, ofRole)
-  const isTold = subjects.length > 0 && found.length > 0 && !unknown.length && !isApart
-  // What was asked may be told elsewhere, in other words.
-  if (subjects.length && !isTold && role !== 'use') {
-    answerOnTerms(reply, inquiry, papers, most)
-    return
-  }
-  const [english, chinese] = names[role]
-  if (!ofRole.length) {
-    reply.add([
-      `The text has no passage that speaks of this expressly (${english.toLowerCase()}).`,
-      `原文没有明确谈到${chinese}的段落。`,
-    ])
-    return
-  }
-  if (subjects.length && !isTold) {
-    const list = listed(reply, subjects)
-    reply.add([
-      `The discussion doesn't speak of ${list} expressly.`,
-      `讨论部分没有专门谈到${list}。`,
-    ])
-  }
-  reply.add([`${english}, in the words of the text:`, `${chinese}，原文是这样说的：`])
-  quoteByPaper(reply, papers, isTold ? found : ofRole, most)
-}
 
 function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
   if (papers.length > 1) {
@@ -163,27 +115,10 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
   }
 }
 
-function bestOf({ statements }: Paper, role: Role | 'use'): PaperStatement[] {
-  if (role !== 'use') {
-    return statements
-      .filter((statement) => statement.role === role && statement.weight > LEAST_WEIGHT)
-      .sort(byWeight)
-  }
-  const concluding = statements.filter(isConcluding)
-  const telling = concluding.length
-    ? concluding
-    : statements.filter(({ text }) => advising.test(text))
-  return telling.toSorted((one, other) => adviceIn(other) - adviceIn(one))
-}
-
-/** Papers say at their end what their findings are good for. */
-const isConcluding = ({ heading, chapter, role }: PaperStatement): boolean =>
-  role !== 'limit' && (isConclusion(heading) || isConclusion(chapter))
-
-const advising =
-  /\b(?:should|recommend\w*|implications?|polic(?:y|ies)|practi(?:ce|cal|tioners?)|can help|could help|useful|worth|good reasons?|therefore)\b|建议|应当|应该|启示|意义|有助于|价值|可以为|因此/i
-const adviceIn = ({ text, passage, weight }: PaperStatement): number =>
-  Number(advising.test(text)) * 2 + Number(advising.test(passage)) + weight
+const bestOf = ({ statements }: Paper, role: Role): PaperStatement[] =>
+  statements
+    .filter((statement) => statement.role === role && statement.weight > LEAST_WEIGHT)
+    .sort(byWeight)
 
 /** The papers with the best statements first. */
 function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[], most: number) {

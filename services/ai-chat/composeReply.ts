@@ -11,7 +11,7 @@ import {
   tellMissingSection,
   tellSection,
 } from './paperSections'
-import { subjectsOf } from './terms'
+import { isNamed } from './terms'
 import { tellFormula, tellItem, tellMissingItem, tellTable, UNKNOWN_PICTURE } from './tellItem'
 import { explainPassage, markedText, tellMainPoints } from './tellPassage'
 
@@ -84,7 +84,7 @@ function answerOnSection(reply: ReplyText, content: string, papers: Paper[], mos
     if (section.number) tellMissingSection(reply, section, papers)
     return section.number !== ''
   }
-  if (subjectsOf(rest.terms).length) answerQuestion(reply, rest, parts, most)
+  if (rest.terms.some(isNamed)) answerQuestion(reply, rest, parts, most)
   else tellSection(reply, statements)
   return true
 }

@@ -1,130 +1,136 @@
 import type { Inquiry } from './inquiry'
-import { abstractOf, ASIDE, byWeight, type PaperStatement } from './paperStatements'
-import { subjectsOf, type Term } from './terms'
+import { ASIDE, isConclusion, type PaperStatement } from './paperStatements'
+import { isNamed, speaksOf, type Term } from './terms'
 
-/** So much of what a question names must come back in a sentence that answers it. */
-const RELATED = 0.4
+/** So much of what an answer should have must be there. */
+const RELATED = 0.3
 /** Beside the best answer, one that fits so much worse says nothing more. */
-const COMPARABLE = 0.7
-/** What a paper is about by its title stands everywhere in it. */
-const TITLED = 0.4
-/** So much less than the things that a question names count what is done, and words by which it also asks. */
-const importance = { subject: 1, action: 0.6, vague: 0.1 }
-const LEAST_WEIGHT = -2
+const COMPARABLE = 0.5
+/** The little that is left of a question says nothing about it. */
+const LEFT = 0.35
+
+/** How much it counts where a sentence has the kind of answer that is wanted, or its role. */
+const HINT = 0.7
+const ROLE = 1
 
 export interface Findings {
   /** The statements that bear on the question, the best first. */
   found: PaperStatement[]
   /** What the question names and the papers don't. */
   unknown: Term[]
-  /** No statement speaks of all that the question names; there is one for each part of it. */
-  isApart: boolean
 }
+
+type Wanted = Pick<Inquiry, 'terms'> & Partial<Pick<Inquiry, 'role' | 'hints'>>
 
 /** Looks for an answer in what papers state. */
 export function findStatements(
-  { terms, ...wanted }: Wanted,
+  { terms, role, hints = [] }: Wanted,
   statements: PaperStatement[],
 ): Findings {
-  const isKnown = ({ pattern }: Term) =>
-    statements.some(({ text, heading }) => pattern.test(text) || pattern.test(heading))
-  const known = terms.filter(isKnown)
-  const { hint } = wanted
-  const isOpen =
-    hint?.isEnough ||
-    terms.every(({ kind }) => kind === 'vague' || (hint?.isNeeded && kind === 'action'))
-  // "Where was it done?" names nothing, and is answered by its kind of sentence alone.
-  if (hint && isOpen) {
-    const telling = statements.filter(({ text }) => hint.isIn(text))
-    const found = known.length
-      ? rankStatements({ terms: known, ...wanted }, telling, 0)
-      : telling.toSorted(byWeight)
-    return { found, unknown: [], isApart: false }
-  }
-  const named = subjectsOf(terms)
-  const subjects = named.filter((term) => known.includes(term))
-  const unknown = named.filter((term) => !known.includes(term))
-  // The little that is left of a question says nothing about it. What is done may be told in other words.
-  const isLost = terms.some(({ kind }) => kind === 'subject') && unknown.length > subjects.length
-  if (!known.length || isLost) return { found: [], unknown, isApart: false }
-  const found = rankStatements({ terms: known, ...wanted }, statements)
-  // What the whole paper is about goes without saying.
-  const subject = abstractOf(statements).map(({ text }) => text)
-  const isWhole = (statement: PaperStatement) =>
-    subjects.every(({ pattern }) =>
-      pattern.test([wordsOf(statement), statement.source.title, ...subject].join('\n')),
-    )
-  if (found.length && isWhole(found[0])) return { found, unknown, isApart: false }
-  const parts = subjects.flatMap((term) =>
-    rankStatements({ terms: [term], ...wanted }, statements).slice(0, 1),
-  )
-  return { found: [...new Set(parts)], unknown, isApart: parts.length > 1 }
+  const texts = statements.map(({ text, heading }) => `${text}\n${heading}`)
+  const known = terms.filter((term) => texts.some((text) => speaksOf(term, text)))
+  const unknown = terms.filter((term) => isNamed(term) && !known.includes(term))
+  const isLost = importanceOf(known) < importanceOf([...known, ...unknown]) * LEFT
+  const isOpen = !known.length && !role && !hints.length
+  if (isOpen || (isLost && !hints.some(({ isEnough }) => isEnough))) return { found: [], unknown }
+  return { found: rankStatements({ terms: known, role, hints }, statements), unknown }
 }
 
-type Wanted = Pick<Inquiry, 'terms' | 'role' | 'hint'>
+const importanceOf = (terms: Term[]): number =>
+  terms.reduce((sum, { importance }) => sum + importance, 0)
 
-const wordsOf = ({ text, heading, passage }: PaperStatement) => [text, heading, passage].join('\n')
+/** Something that an answer should have, and how much of it a statement has, from 0 to 1. */
+interface Sign {
+  importance: number
+  presenceIn: (statement: PaperStatement) => number
+}
 
-/** The statements that speak of terms, the best first, without those that are far behind it. */
+/** The statements that have most of what is wanted, the best first, without those that are far behind it. */
 export function rankStatements(
-  { terms, role, hint }: Wanted,
+  { terms, role, hints = [] }: Wanted,
   statements: PaperStatement[],
   related = RELATED,
 ): PaperStatement[] {
-  const isTitled = ({ pattern }: Term) =>
-    statements.every(({ source }) => pattern.test(source.title))
-  const weights = new Map(
-    terms.map((term) => [term, rarityOf(term, statements) * (isTitled(term) ? TITLED : 1)]),
-  )
-  // At least one, where a few statements are ranked that have none of the terms.
-  const whole = [...weights.values()].reduce((sum, weight) => sum + weight, 0) || 1
+  const signs: Sign[] = [
+    ...terms.map((term) => ({
+      importance: term.importance,
+      presenceIn: (statement: PaperStatement) => presenceOf(term, statement),
+    })),
+    ...hints.map(({ isIn }) => ({
+      importance: HINT,
+      presenceIn: ({ text }: PaperStatement) => Number(isIn(text)),
+    })),
+  ]
+  if (role) {
+    signs.push({ importance: ROLE, presenceIn: (statement) => presenceOfRole(role, statement) })
+  }
+  const shares = sharesOf(signs, statements)
   const ranked = statements
-    .map((statement) => {
-      const isHinted = hint?.isIn(statement.text) === true
-      const share =
-        terms.reduce(
-          (sum, term) =>
-            sum +
-            weights.get(term)! * presenceOf(term, statement, isHinted && hint?.mayLean === true),
-          0,
-        ) / whole
-      const fit = Number(!role || statement.role === role) + Number(isHinted)
-      return {
-        statement,
-        isHinted,
-        share,
-        score: share * 10 + fit * 2 + weightIn(statement) / 2,
-      }
-    })
+    .map((statement, index) => ({
+      statement,
+      share: shares[index],
+      score: shares[index] * 20 + weightIn(statement),
+    }))
     .filter(({ share }) => share >= related)
     .sort((one, other) => other.score - one.score)
-  const most = Math.max(0, ...ranked.map(({ isHinted, share }) => (isHinted ? share : 0)))
-  const isNeeded = most > 0 && hint?.isNeeded === true
-  // The right kind of sentence may still speak of less than another one.
-  const best = ranked.filter(({ isHinted, share }) => isHinted || (share > most && !isNeeded))
-  return best
-    .filter(({ score }) => score > best[0].score * COMPARABLE)
-    .map(({ statement }) => statement)
+  return withoutRepeated(
+    ranked
+      .filter(({ share }) => share > ranked[0].share * COMPARABLE)
+      .map(({ statement }) => statement),
+  )
 }
 
+/** How much each statement has of all signs together. The rarer a sign is, the more it says. */
+function sharesOf(signs: Sign[], statements: PaperStatement[]): number[] {
+  const sums = statements.map(() => 0)
+  let whole = 0
+  for (const { importance, presenceIn } of signs) {
+    const presences = statements.map(presenceIn)
+    const count = presences.filter((presence) => presence >= 0.5).length
+    const weight = count ? importance * Math.log(1 + statements.length / count) : 0
+    whole += weight
+    presences.forEach((presence, index) => (sums[index] += presence * weight))
+  }
+  return sums.map((sum) => sum / (whole || 1))
+}
+
+function presenceOf({ pattern, near }: Term, { text, heading, passage }: PaperStatement): number {
+  if (pattern.test(text)) return 1
+  if (pattern.test(heading)) return 0.7
+  if (near?.test(text)) return 0.5
+  return pattern.test(passage) ? 0.2 : 0
+}
+
+const LEAST_WEIGHT = -2
 /** A sentence that answers may be long, or lean on its neighbours. */
 const weightIn = ({ weight }: PaperStatement): number =>
   weight > ASIDE ? Math.max(LEAST_WEIGHT, weight) : ASIDE
 
-/** The rarer in the papers, the more a term says; 0 when none of them has it. */
-function rarityOf({ pattern, kind }: Term, statements: PaperStatement[]): number {
-  const speaking = statements.filter(({ text, heading }) => pattern.test(`${text}\n${heading}`))
-  const rarity = speaking.length ? Math.log(1 + statements.length / speaking.length) : 0
-  return rarity * importance[kind]
+const advising =
+  /\b(?:should|recommend\w*|implications?|polic(?:y|ies)|practi(?:ce|cal|tioners?)|can help|could help|useful|worth|good reasons?|therefore)\b|建议|应当|应该|启示|意义|有助于|价值|可以为|因此/i
+
+/** Papers say at their end what their findings are good for. */
+function presenceOfRole(role: NonNullable<Inquiry['role']>, statement: PaperStatement): number {
+  if (role !== 'use') return Number(statement.role === role)
+  const { heading, chapter, text } = statement
+  const isConcluding = statement.role !== 'limit' && [heading, chapter].some(isConclusion)
+  return isConcluding ? (advising.test(text) ? 1 : 0.5) : 0
 }
 
-/** A sentence that gives a reason, as was asked for, may leave it to its neighbour to say of what. */
-function presenceOf(
-  { pattern }: Term,
-  { text, heading, passage }: PaperStatement,
-  mayLean: boolean,
-): number {
-  if (pattern.test(text)) return 1
-  if (pattern.test(heading)) return 0.8
-  return pattern.test(passage) ? (mayLean ? 0.6 : 0.3) : 0
+/** Conclusions often repeat what the abstract says. */
+function withoutRepeated(ranked: PaperStatement[]): PaperStatement[] {
+  const told = new Set<string>()
+  return ranked.filter(({ text }) => {
+    const pairs = pairsIn(text)
+    const isRepeated = pairs.filter((pair) => told.has(pair)).length > pairs.length / 2
+    if (!isRepeated) for (const pair of pairs) told.add(pair)
+    return !isRepeated
+  })
+}
+
+/** Each word with the one behind it. */
+function pairsIn(text: string): string[] {
+  const words =
+    text.toLowerCase().match(/\p{Script=Han}|[\p{L}\d]+?(?=\p{Script=Han}|[^\p{L}\d]|$)/gu) ?? []
+  return words.slice(1).map((word, index) => `${words[index]} ${word}`)
 }

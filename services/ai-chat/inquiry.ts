@@ -1,8 +1,8 @@
 import { LEANING } from '../evidence/askingWords'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { extremeIn, hintIn, withoutAsking, type Extreme, type Hint } from './hints'
+import { extremeIn, hintsIn, withoutAsking, type Extreme, type Hint } from './hints'
 import type { Role } from './paperStatements'
-import { subjectsOf, termsIn, type Term } from './terms'
+import { isNamed, termsIn, type Term } from './terms'
 
 /** What a question wants to know. */
 export interface Inquiry {
@@ -10,7 +10,7 @@ export interface Inquiry {
   /** Asks for sentences of one role, for what the findings are good for, or for the paper as a whole. */
   role?: Role | 'use' | 'whole'
   terms: Term[]
-  hint?: Hint
+  hints: Hint[]
   /** Asks where there is most or least of something. */
   extreme?: Extreme
 }
@@ -18,7 +18,7 @@ export interface Inquiry {
 const roles: [Role | 'use' | 'whole', RegExp][] = [
   [
     'use',
-    /有(?:什么|何|哪些)(?:实际|实践|现实|政策)?(?:用处?|意义|启示|价值|帮助|好处|建议)|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommend\w*|advice|what should .{1,30} do\b|\buseful (?:to|for)\b|\bof (?:any )?use\b/gi,
+    /(?<=(?:结果|研究|发现|结论|论文|文章|这)\S{0,12})有(?:什么|何|哪些)(?:实际|实践|现实)?(?:用处?|意义|价值|帮助|好处)|有(?:什么|何|哪些)(?:政策)?建议|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommend\w*|advice|what should .{1,30} do\b|\buseful (?:to|for)\b|\bof (?:any )?use\b/gi,
   ],
   [
     'limit',
@@ -67,25 +67,28 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
     language: languageOf(asked),
     role: role?.[0],
     terms,
-    hint: hintIn(question, terms),
+    hints: hintsIn(question, terms),
     extreme: extremeIn(question),
   }
-  const namesNothing = !own.role && !subjectsOf(own.terms).length
+  const namesNothing = !own.role && !own.terms.some(isNamed)
   if (!earlier.length || !(namesNothing || LEANING.test(question))) return own
   return continued(own, inquire(earlier), namesNothing)
 }
+
+/** What was spoken of before says less than what is asked now. */
+const FORMER = 0.15
 
 /** A question with the subject of the one before it. */
 function continued(own: Inquiry, before: Inquiry, namesNothing: boolean): Inquiry {
   const known = new Set(own.terms.map(({ name }) => name))
   const kept = before.terms
     .filter(({ name }) => !known.has(name))
-    .map((term) => (namesNothing ? term : { ...term, kind: 'vague' as const }))
+    .map((term) => (namesNothing ? term : { ...term, importance: FORMER }))
   return {
     language: own.language,
     role: own.role ?? before.role,
     terms: [...own.terms, ...kept],
-    hint: own.hint ?? before.hint,
+    hints: own.hints.length ? own.hints : before.hints,
     extreme: own.extreme ?? before.extreme,
   }
 }

@@ -43,7 +43,7 @@ const wordings: [Role, ...RegExp[]][] = [
     /\blimitations? (?:of|to) (?:this|our|the (?:present|current))/i,
     /\b(?:this|our) (?:study|work|analysis|approach) (?:has|is|was) (?:\w+ )?limit/i,
     /\b(?:future (?:work|research|studies)|further (?:research|studies|investigation))/i,
-    /本研究的?(?:局限|不足)|有待(?:进一步|今后)|未来(?:研究|工作)/,
+    /(?:本研究|课题|设计|模型)的?(?:局限|不足|缺点)|(?:存在|有)(?:着|一定|一些)*的?(?:局限|不足|缺点|缺陷)|有待(?:进一步|今后)|未来(?:研究|工作)/,
   ],
   [
     'aim',

@@ -6,7 +6,7 @@ import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
 import { namedColumns, rowsOf, valueIn } from './tableFacts'
-import { subjectsOf } from './terms'
+import { isNamed, speaksOf } from './terms'
 
 const MOST_VALUES = 8
 /** A cell that holds more was read from the text around the table. */
@@ -31,9 +31,9 @@ function statementsOfTable(
   { number, item, paper }: PaperItem,
 ): PaperStatement[] {
   const [head = [], ...body] = rowsOf(item.content.html ?? '')
-  const named = subjectsOf(terms)
+  const named = terms.filter(isNamed)
   const isSought = (text: string) =>
-    (named.length ? named : terms).some(({ pattern }) => pattern.test(text))
+    (named.length ? named : terms).some((term) => speaksOf(term, text))
   const columns = [...head.keys()].filter((column) => column > 0 && isCell(head[column]))
   const soughtColumns = columns.filter((column) => isSought(head[column]))
   const soughtRows = body.filter(([name]) => isCell(name) && isSought(name))

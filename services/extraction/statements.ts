@@ -28,6 +28,15 @@ export const sentencesIn = (paragraph: string): string[] =>
       sentencesOf(part.replace(innerDot, (found) => found.replaceAll('.', HIDDEN))),
     )
     .map((sentence) => sentence.replaceAll(HIDDEN, '.'))
+    .reduce<string[]>(withRest, [])
+
+/** No sentence begins like this: the dot before belongs to an abbreviation, as in "1,537 C. acronotus". */
+const goesOn = /^(?:\p{Ll}|\(\d{4}\))/u
+
+const withRest = (sentences: string[], part: string): string[] =>
+  goesOn.test(part) && sentences.at(-1)?.endsWith('.')
+    ? [...sentences.slice(0, -1), `${sentences.at(-1)} ${part}`]
+    : [...sentences, part]
 
 export function statementsOf(paragraph: string): Statement[] {
   const sentences = sentencesIn(paragraph.replace(citations, ''))

@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest'
+import { statementsOf } from './statements'
+
+it.each([
+  [
+    'In twenty years a total of 1,537 C. acronotus were tagged and released. Few of them came back.',
+    ['In twenty years a total of 1,537 C. acronotus were tagged and released.'],
+  ],
+  [
+    'Sharks grow old, as was shown by Harry et al. (2014) and by later works. It holds for the sharks of this coast [3, 4].',
+    [
+      'Sharks grow old, as was shown by Harry et al. (2014) and by later works.',
+      'It holds for the sharks of this coast.',
+    ],
+  ],
+])('cuts “%s” into whole sentences', (paragraph, expected) => {
+  expect(statementsOf(paragraph).map(({ text }) => text)).toEqual(expected)
+})
