@@ -1,3 +1,5 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
 import { afterEach, expect, it } from 'vitest'
 import type { PageBridge } from '../main/channels'
 import { startProgram, stopPrograms, waitFor } from './harness/program'
@@ -53,6 +55,10 @@ it('opens one window for each PDF', async () => {
   expect(await close(windowId)).toEqual({ success: true })
   expect(await close(windowId)).toEqual({ success: false, error: '窗口不存在' })
   await waitFor('one to close', () => program.windows().length === 2)
+
+  // Megabytes for every window that was ever opened would fill the disk.
+  const measurements = join(program.home, 'kelvora-desktop.attachments/DeferredBrowserMetrics')
+  await waitFor('the disk to be tidy', () => !existsSync(measurements))
 })
 
 it('cuts a picture out of an embedded page', async () => {

@@ -1,3 +1,5 @@
+import { rm } from 'node:fs/promises'
+import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Protocol } from 'devtools-protocol'
 import { reportError } from '../platformLog'
@@ -111,6 +113,7 @@ export class Engine {
         ...switches,
       ])
       if (await this.follow(engine)) this.running = engine
+      else void engine.ended.then(() => this.dropMeasurements())
       if (this.running) return this.running
 
       const { failure } = await engine.ended
@@ -120,6 +123,12 @@ export class Engine {
       // It has handed its window over to one that is still ending, after a crash of ours.
       await wait(200)
     }
+  }
+
+  /** Each process that hands over leaves 4 MB about its short life, which nobody ever collects. */
+  private dropMeasurements(): Promise<void> {
+    const folder = join(this.options.userDataFolder, 'DeferredBrowserMetrics')
+    return rm(folder, { recursive: true, force: true }).catch(() => {}) // The next one tries again.
   }
 
   /** False when the engine does not answer. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { computed, effectScope, shallowReactive, shallowRef } from 'vue'
+import { computed, effectScope, markRaw, shallowRef, type Ref } from 'vue'
 import { onUserChange } from '../core/session'
 import { useRunningAnswer } from './useRunningAnswer'
 
@@ -9,11 +9,13 @@ interface Writing {
   session: string
   /** What the conversation shows of it, newest first. */
   rows: object[]
+  isRunning: Ref<boolean>
   stop: () => void
 }
 
 const useWritings = defineStore('writings', () => {
-  const writings = shallowReactive(new Set<Writing>())
+  // Not reactive: whoever asked a reactive set for a writing would keep that for ever.
+  const writings = markRaw(new Set<Writing>())
   onUserChange(() => writings.forEach(({ stop }) => stop()))
   return { writings }
 })
@@ -26,7 +28,7 @@ const useWritings = defineStore('writings', () => {
 export function useLastingAnswer<Row extends object>() {
   const { writings } = useWritings()
   const shown = shallowRef<Writing>()
-  const isRunning = computed(() => shown.value !== undefined && writings.has(shown.value))
+  const isRunning = computed(() => shown.value?.isRunning.value ?? false)
 
   /** `begin` tells the conversation of a first question, as soon as there is one. */
   async function run(
@@ -35,7 +37,7 @@ export function useLastingAnswer<Row extends object>() {
     work: (signal: AbortSignal, begin: (session: string) => void) => Promise<void>,
   ) {
     const answer = effectScope(true).run(useRunningAnswer)!
-    const writing: Writing = { session, rows, stop }
+    const writing: Writing = { session, rows, isRunning: answer.isRunning, stop }
     function stop() {
       answer.stop()
       writings.delete(writing)

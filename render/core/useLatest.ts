@@ -1,6 +1,12 @@
 import { onScopeDispose } from 'vue'
 
 /**
+ * One reason for all. An error of its own would remember who has cancelled, and with that keep closed pages
+ * in memory for as long as the last signal is held.
+ */
+const REASON = new DOMException('Nobody waits for it any more', 'AbortError')
+
+/**
  * Of several requests only the newest counts:
  *
  *   const latest = useLatest()
@@ -21,7 +27,7 @@ export function useLatest() {
     return running.signal
   }
 
-  const cancel = () => running.abort()
+  const cancel = () => running.abort(REASON)
   onScopeDispose(cancel, true)
 
   return { start, cancel }

@@ -111,12 +111,39 @@ it('shows the list and the document that were asked for last, however late the o
   expect(takenText()).toEqual(['of 2'])
 })
 
+it('lists a new document once, although older lists and later pages know nothing of it', async () => {
+  const fields = { title: '', description: '', status: 'draft' }
+  const page = (...records: requests.DocumentRecord[]) => {
+    const answer = listOf(...records)
+    return { ...answer, data: { ...answer.data, total: 3 } }
+  }
+  const store = useDocumentsStore()
+  let answer = () => {}
+  service.getDocumentList.mockReturnValueOnce(
+    new Promise((resolve) => (answer = () => resolve(page(record(2, ''), record(1, ''))))),
+  )
+  const loading = store.loadDocuments()
+  await store.createNewDocument(fields)
+  answer()
+  await loading
+  const ids = () => store.documents.map(({ id }) => id)
+  expect(ids()).toEqual([9, 2, 1])
+
+  service.getDocumentList.mockResolvedValueOnce(page(record(9, ''), record(2, '')))
+  await store.loadDocuments()
+  service.createDocument.mockResolvedValue(record(10, ''))
+  await store.createNewDocument(fields)
+  service.getDocumentList.mockResolvedValueOnce(page(record(2, ''), record(1, '')))
+  await store.loadMoreDocuments()
+  expect(ids()).toEqual([10, 9, 2, 1])
+})
+
 it('adds the next page of the list on screen, not of the text that is being typed', async () => {
-  service.getDocumentList.mockResolvedValue({
+  service.getDocumentList.mockImplementation(async ({ page = 1 }) => ({
     code: 0,
     msg: '',
-    data: { documents: [record(1, '综述')], total: 2 },
-  })
+    data: { documents: [record(page, '综述')], total: 2 },
+  }))
   const store = useDocumentsStore()
   await store.performSearch('综述')
   await store.loadMoreDocuments()

@@ -91,13 +91,17 @@ export const useDocumentsStore = defineStore('documents', () => {
   }: LoadOptions = {}): Promise<void> {
     const signal = latestList.start()
     const page = loadMore ? currentPage + 1 : 1
+    const known = new Set(idsOf(documents.value))
     isLoading.value = true
     try {
       const { code, data } = await requests.getDocumentList({ query, page, page_size: PAGE_SIZE })
       if (signal.aborted || code === 401) return
       if (code !== 0) throw new Error(`The list was answered with code ${code}`)
       const items = data.documents.map(toItem)
-      documents.value = loadMore ? [...documents.value, ...items] : items
+      // Documents created meanwhile are missing in a first page, and move the others of a next one.
+      const kept = documents.value.filter(({ id }) => loadMore || !known.has(id))
+      const keptIds = idsOf(kept)
+      documents.value = [...kept, ...items.filter(({ id }) => !keptIds.includes(id))]
       total.value = data.total
       currentPage = page
       listQuery = query
@@ -323,6 +327,8 @@ export const useDocumentsStore = defineStore('documents', () => {
 })
 
 const userId = () => currentSession().userInfo?.id ?? 0
+
+const idsOf = (items: DocumentItem[]): number[] => items.map(({ id }) => id)
 
 const toItem = (record: DocumentRecord): DocumentItem => ({
   id: record.document_id,

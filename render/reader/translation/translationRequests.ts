@@ -3,6 +3,7 @@ import { readDownload } from '../../core/files/readDownload'
 import { myFetch } from '../../core/http/myFetch'
 import type { ResponseEnvelope } from '../../core/http/types'
 import { currentToken } from '../../core/session'
+import { afterAwake } from '../../core/startup/atMost'
 import { parseSseEvent, readSseEvents } from '../../core/streams/sseEvent'
 import { handleDownloadError, isPdf } from '../document/downloadPdf'
 import type { TranslationChoices } from './translatedFile'
@@ -63,12 +64,12 @@ export async function followTranslation(
   { signal, onProgress }: { signal: AbortSignal; onProgress: (percent: number) => void },
 ): Promise<void> {
   const silence = new AbortController()
-  let timer: ReturnType<typeof setTimeout> | undefined
+  const wait = () => afterAwake(LONGEST_SILENCE_MS, () => silence.abort())
+  let stopWaiting = wait()
   const hear = () => {
-    clearTimeout(timer)
-    timer = setTimeout(() => silence.abort(), LONGEST_SILENCE_MS)
+    stopWaiting()
+    stopWaiting = wait()
   }
-  hear()
   try {
     const ending = AbortSignal.any([signal, silence.signal])
     for await (const text of progressEvents(taskId, ending, hear)) {
@@ -82,7 +83,7 @@ export async function followTranslation(
       } else if (typeof percent === 'number') onProgress(Math.min(Math.floor(percent), 100))
     }
   } finally {
-    clearTimeout(timer)
+    stopWaiting()
   }
   throw new Error(DISCONNECTED)
 }
