@@ -1,0 +1,33 @@
+import { afterEach, expect, it } from 'vitest'
+import { openInBrowser, stopPrograms } from './harness/program'
+
+afterEach(stopPrograms)
+
+it('keeps nothing of conversations that were left', async () => {
+  const { page, signIn } = await openInBrowser()
+  await signIn()
+  const engine = await page.context().newCDPSession(page)
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+  async function talkAndLeave() {
+    await button('头脑风暴').click()
+    await page.getByRole('textbox', { name: '问题' }).fill('深度学习在医学影像诊断中的作用')
+    await button('发送').click()
+    await page.locator('.prose').first().waitFor()
+    await button('停止生成').click()
+    await page.goto(new URL('#/home', page.url()).href)
+    await page.getByRole('textbox', { name: '正文' }).waitFor()
+  }
+  async function countElements() {
+    await engine.send('HeapProfiler.collectGarbage')
+    return (await engine.send('Memory.getDOMCounters')).nodes
+  }
+
+  const talkTwice = () => talkAndLeave().then(talkAndLeave)
+
+  // The engine itself holds on to the latest page.
+  await talkTwice()
+  const before = await countElements()
+  await talkTwice()
+  await expect.poll(countElements, { timeout: 10_000 }).toBeLessThan(1.2 * before)
+})
