@@ -24,46 +24,40 @@ export interface Composed {
 export function understand(questions: string[]) {
   const aspects = askedIn(questions)
   const subject = subjectOf(aspects, 'zh')
-  return { aspects, subject, rewrite: { query: subject, sub_queries: subQueries(aspects) } }
+  const sub_queries = demandsOf(aspects).map((demand) =>
+    demand.map(({ text: [en, zh] }) => (en === zh ? zh : `${zh} ${en}`)).join(' / '),
+  )
+  return { aspects, subject, rewrite: { query: subject, sub_queries } }
 }
 
 const COMPARING =
   /相比|比较|比呢|比起|区别|差[别异距]|不同|哪个|还是|compar|differ|versus|\bvs\b|\bthan\b/i
-/** So few characters hardly hold a subject of their own. */
-const SHORT = 12
 
 /** The newest question comes first. One that leans on the others changes a single thing of their subject. */
 function askedIn([question, ...earlier]: string[]): Aspect[] {
   const own = aspectsOf(question)
   if (!earlier.length) return own
   const before = askedIn(earlier)
-  const isComparing = COMPARING.test(question)
-  const isOneThing = question.length < SHORT || own.length < 2
   const topics = new Set(before.flatMap((aspect) => aspect.topics))
   const isNear = (aspect: Aspect) => aspect.topics.some((topic) => topics.has(topic))
-  const isSameField = own.every((aspect) => !aspect.kind || isNear(aspect))
-  if (!(isOneThing && isSameField) && !LEANING.test(question)) return own
-  if (isComparing) return [...before, ...own]
-  // A thing that the field doesn't know is most often another group of people.
-  const changed = own.map((aspect) => roleOf(aspect, isNear(aspect)) ?? 'setting')
-  return [...before.filter((aspect) => !changed.includes(roleOf(aspect) ?? 'name')), ...own]
+  // Three things are a subject of their own, and so is what belongs to another field.
+  const isLeaning = own.length < 3 && own.every((aspect) => !aspect.kind || isNear(aspect))
+  if (!isLeaning && !LEANING.test(question)) return own
+  // What only other fields know is most often another group of people.
+  const added = own.map((aspect) => (isNear(aspect) ? aspect : { ...aspect, part: undefined }))
+  const changed = added.map((aspect) => roleOf(aspect) ?? 'setting')
+  const isKept = (aspect: Aspect) => !changed.includes(roleOf(aspect) ?? 'name')
+  return [...(COMPARING.test(question) ? before : before.filter(isKept)), ...added]
 }
 
-/** What a thing is to the others, as far as its field or the words before it tell. */
-function roleOf({ part, kind, question, start }: Aspect, isKnown = true): TermPart | undefined {
+/** What a thing is to the others, as far as the words before it or its field tell. */
+function roleOf({ part, kind, question, start }: Aspect): TermPart | undefined {
   const before = question.slice(0, start)
   if (/(?:在|\b(?:in|for))(?: the)? ?$/i.test(before)) return 'setting'
   const isAffected =
     /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i
-  if (!kind && isAffected.test(before)) return 'subject'
-  return isKnown ? part : undefined
+  return !kind && isAffected.test(before) ? 'subject' : part
 }
-
-/** What is searched for: each thing that the question names, in both languages. */
-const subQueries = (aspects: Aspect[]): string[] =>
-  demandsOf(aspects).map((demand) =>
-    demand.map(({ text: [en, zh] }) => (en === zh ? zh : `${zh} ${en}`)).join(' / '),
-  )
 
 const NOTICE =
   '> 本回答由本地示例服务按固定规则从示例文献拼合而成，没有使用语言模型；文献与数字均为虚构示例。'

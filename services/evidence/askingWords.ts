@@ -24,7 +24,7 @@ const ASKING = `
 适合 合适 恰当 可行 可行性 进行 开展 实施 达到 取得 获得 存在 出现 形成 成为 变成 属于 包括 涉及 参与 加入 进入 支持 替代 代替 取代 依靠 结合 联合 辅助 增进 加速 加重 加剧 减少 减轻 减缓 减弱 减小 降低 下降 促进 推动 改善 改进 改变 优化 变化 转变 削弱 缓解 抑制 控制
 防止 预防 避免 阻止 导致 引起 引发 诱发 造成 决定 取决于 调节 调控 保护 保障 诊断 维持 恢复 损害 预测 反面 正面 负面 帮助 快速 检测 识别 药物 提前 好地 有效地 服用 身体 认定 检查 程度 幅度 水平 能力 性能 效率 准确 准确性 准确度 精度 数量
 大量 数值 比例 范围 显著 明显 可靠性 稳健 样本 样本量 设计 特点 特征 性质 规律 类型 种类 对象 人群 患者 病人 学生 人们 人员 成人 群体 个体 地方 时候 时期 三年 五年 十年 左右 超过 一些 这些 那么 那些 各种 各类 而言 局限 局限性 不足 不足之处 风险
-安全 安全性 副作用 不良反应 不良 危害 隐患 缺陷 代价 质量 治疗 干预 疾病 发病 随机 对照 试验 实验 实证 双盲 队列 回顾性 前瞻性 多中心 换成 靠谱
+安全 安全性 副作用 不良反应 不良 危害 隐患 缺陷 代价 质量 治疗 干预 疾病 发病 随机 对照 试验 实验 实证 双盲 队列 回顾性 前瞻性 多中心 换成 靠谱 判
 多 少 大 小 高 低 好 差 快 慢 长 短 早 晚 强 弱 贵 优 劣 利 弊 益 害 升 增 延 缩 缓 加 涨 跌 变 每 个 张 块 位 名 篇 项 两 一 次 天 周 岁 年 近 种 率 人 者 新 旧 花 写 受 靠 药 准 吃 喝 打 戴 治 护 练 休 完 样 办 起
 whether can could may might must shall should will would has have had need any some many much more most less least few fewer several all both each every either other another such only also even just very too same different long short
 now recent current latest new still yet already often usually generally typically please tell give show shown list search look want know think explain summarize describe discuss compare comparison versus vs recommend thank hello hi ok okay answer question say said name
@@ -73,17 +73,16 @@ const empty = anyOf(EMPTY)
 const asking = anyOf(EMPTY + ASKING)
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' })
-/** The dictionary cuts these words, and leaves 的 at the end of others. "COVID-19" and "vitamin D" are one, too. */
-const WHOLE =
-  /(的|在线|中世纪|最低工资|耐药|能耗|不良反应|换成|靠谱|[A-Za-z\d\u00c0-\u03ff]+(?:[-–'’.][A-Za-z\d\u00c0-\u03ff]+)*(?: [A-HJ-Z](?![\w&]))?)/
-/** Single characters that belong to the word after them, as in 高|海拔, or to the one before, as in 抑制|剂. */
-const BEGINNING = /^[多少大小高低好差快慢长短早晚强弱A-Z]$/
-const ENDING = /^[剂器物性力量度员子者机链症素酶膜体A-Z]$/
+/**
+ * The dictionary cuts these words. Some single characters belong to the word after them, as in 高|海拔, or to the
+ * one before, as in 抑制|剂. "COVID-19" is one word, too.
+ */
+const PAIR =
+  /^(?:在\|线|中\|世纪|最低\|工资|耐\|药|能\|耗|不良\|反应|换\|成|靠\|谱)$|^[多少大小高低好差快慢长短早晚强弱A-Z]\|\p{Script=Han}|\p{Script=Han}\|[剂器物性力量度员子者机链症素酶膜体A-Z]$|[^\P{L}\p{Script=Han}]\|[-–]$|[-–]\|[A-Za-z\d]/u
 
 function wordsOf(text: string, leftOut: RegExp, isName?: IsName): PlacedWord[] {
   const words: PlacedWord[] = []
   let end = 0
-  let isCut = false
   for (const piece of piecesOf(text)) {
     const start = end
     end += piece.length
@@ -91,28 +90,21 @@ function wordsOf(text: string, leftOut: RegExp, isName?: IsName): PlacedWord[] {
     const last = words.at(-1)
     const whole = text.slice(last?.start, end)
     const between = text.slice(last?.end, start)
-    // What the dictionary doesn't know it cuts into single characters.
-    const isRest = isCut && !between && (piece.length === 1 || last!.text.length === 1)
-    if (last && (isRest || isName?.(whole, between))) {
+    // The dictionary cuts a word that it doesn't know into single characters.
+    if (last && ((!between && whole.length === 2) || isName?.(whole, between))) {
       words[words.length - 1] = { text: whole, start: last.start, end }
-    } else words.push({ text: piece, start, end })
-    isCut = piece.length === 1
+    } else words.push({ text: text.slice(start, end), start, end })
   }
   return words
 }
 
 function piecesOf(text: string): string[] {
-  const isHan = /\p{Script=Han}$/u
-  return text
-    .split(WHOLE)
-    .flatMap((part) =>
-      WHOLE.test(part) ? part : Array.from(segmenter.segment(part), ({ segment }) => segment),
-    )
-    .reduce<string[]>((pieces, piece) => {
-      const last = pieces.at(-1) ?? ''
-      const isOne = BEGINNING.test(last)
-        ? isHan.test(piece)
-        : ENDING.test(piece) && isHan.test(last)
-      return isOne ? [...pieces.slice(0, -1), last + piece] : [...pieces, piece]
-    }, [])
+  // The dictionary leaves 的 at the end of other words, and knows no vitamin D.
+  const clear = text.replace(/(?<!目)的|_/g, ' ').replace(/(?<=[a-z]) (?=[A-HJ-Z](?![\w&]))/g, '-')
+  const pieces: string[] = []
+  for (const { segment } of segmenter.segment(clear)) {
+    const isOne = PAIR.test(`${pieces.at(-1)}|${segment}`)
+    pieces.push(isOne ? pieces.pop() + segment : segment)
+  }
+  return pieces
 }

@@ -63,21 +63,18 @@ function thingsIn(question: string): (Place & Pick<Term, 'text' | 'names'> & Par
   ].sort((one, other) => one.start - other.start)
 }
 
-/** Whether two things stand side by side in a question, and so are one: 新生儿|体重. */
-export const isJoined = (one: Aspect, before?: Aspect): boolean =>
-  before?.question === one.question && /^[ 的]?$/.test(one.question.slice(before.end, one.start))
-
 /** What a question is about, as running text: in its own words, unless they are of the other language. */
 export function subjectOf(aspects: Aspect[], language: Language): string {
   const phrases: string[] = []
-  aspects.forEach((aspect, index) => {
-    const { text, question, start, end, isExcluded } = aspect
-    const isOwn = text[0] === text[1] || languageOf(question.slice(start, end)) === language
+  aspects.forEach(({ text, question, start, end, isExcluded }, index) => {
+    const written = question.slice(start, end)
+    const isOwn = text[0] === text[1] || languageOf(written) === language
     const before = aspects[index - 1]
+    const between = before?.question === question ? question.slice(before.end, start) : ','
     const without = isExcluded ? { zh: '无', en: 'no ' }[language] : ''
-    if (isOwn && isJoined(aspect, before))
-      phrases.push(phrases.pop() + question.slice(before.end, end))
-    else phrases.push(without + (isOwn ? question.slice(start, end) : say(text, language)))
+    // Things that stand side by side are one: 新生儿|体重.
+    if (isOwn && /^[ 的]?$/.test(between)) phrases.push(phrases.pop() + between + written)
+    else phrases.push(without + (isOwn ? written : say(text, language)))
   })
   if (language === 'en') return listed(phrases, language)
   const list = [phrases.slice(0, -1).join('、'), phrases.at(-1)].filter(Boolean).join('与')

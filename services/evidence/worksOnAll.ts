@@ -1,4 +1,4 @@
-import { isJoined, type Aspect } from './aspects'
+import type { Aspect } from './aspects'
 
 /**
  * What a work has to speak of. Several approaches, outcomes or settings are compared: one of them is
@@ -6,12 +6,9 @@ import { isJoined, type Aspect } from './aspects'
  */
 export function demandsOf(aspects: Aspect[]): Aspect[][] {
   const demands = new Map<string, Aspect[]>()
-  for (const [index, aspect] of aspects.entries()) {
-    if (aspect.isExcluded) continue
+  for (const aspect of aspects.filter(({ isExcluded }) => !isExcluded)) {
     const { part, text } = aspect
-    const isCompared =
-      !isJoined(aspect, aspects[index - 1]) &&
-      (part === 'approach' || part === 'subject' || part === 'setting')
+    const isCompared = part === 'approach' || part === 'subject' || part === 'setting'
     const key = isCompared ? part : text[1]
     demands.set(key, [...(demands.get(key) ?? []), aspect])
   }

@@ -1,6 +1,6 @@
 import type { Database, SqlValue } from '../frame/database'
 import type { Page } from '../frame/fields'
-import { allNames, inColumn, meaningfulWords, phraseOf, subjectWords } from './fullText'
+import { allNames, inColumn, phraseOf, subjectWords } from './fullText'
 
 /** A condition in SQL. Its text is fixed; whatever comes from outside is among the values. */
 export interface Clause {
@@ -25,7 +25,7 @@ export class Catalogue<Stored> {
 
   /** Records in which `column` (all columns without one) holds the words of `text`. */
   words(text: string, column?: string): Clause {
-    const words = withColumn(meaningfulWords(text), column)
+    const words = withColumn(subjectWords(text).map(phraseOf), column)
     const strict = words.join(' AND ')
     // Rather some of the words than nothing at all.
     const found = this.#finds(strict) ? strict : words.join(' OR ')

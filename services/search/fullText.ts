@@ -6,13 +6,12 @@ import { tellingWordsIn } from '../evidence/askingWords'
  * part of two or more characters is found as a phrase. English words are stemmed by the index.
  */
 
-const ideographs = /\p{Script=Han}+/gu
-
 /** Prepares a text for the index, which must be made with `tokenize = 'porter unicode61'`. */
 export function indexText(text: string): string {
+  // Each character stands with the next one.
   return plainSpelling(text.normalize('NFKC')).replace(
-    ideographs,
-    (run) => ` ${pairs(run)} ${run.at(-1)} `,
+    /\p{Script=Han}+/gu,
+    (run) => ` ${run.replace(/.(?=(.?))/gu, '$&$1 ')}`,
   )
 }
 
@@ -26,26 +25,17 @@ export function indexNames(names: string[]): string {
     .join(' and and and and ')
 }
 
-/** The words of `text` that say something about its subject, each as an expression. */
-export function meaningfulWords(text: string): string[] {
-  return subjectWords(text).map(phraseOf).filter(Boolean)
-}
-
-/** The same words as they are written. */
+/** The words of `text` that say something about its subject. */
 export const subjectWords = (text: string): string[] =>
   tellingWordsIn(text.normalize('NFKC')).map((word) => word.text)
 
 /** Exactly this sequence of words. */
 export function phraseOf(text: string): string {
-  const plain = plainSpelling(text.normalize('NFKC'))
+  const words = indexText(text).match(/[\p{L}\p{N}]+/gu) ?? []
+  // The run in which it stands may go on.
+  if (/\p{Script=Han}{2}$/u.test(text)) words.pop()
   // A lone ideograph is the first half of a stored pair, or the last one of its run.
-  if (/^\p{Script=Han}$/u.test(plain)) return `"${plain}"*`
-  const tokens = plain.replace(ideographs, (run, place: number) => {
-    const isLast = place + run.length === plain.length
-    return ` ${run.length > 1 ? pairs(run) : ''} ${isLast && run.length > 1 ? '' : run.at(-1)} `
-  })
-  const words = tokens.match(/[\p{L}\p{N}]+/gu)
-  return words ? `"${words.join(' ')}"` : ''
+  return words.length ? `"${words.join(' ')}"${/^\p{Script=Han}$/u.test(text) ? '*' : ''}` : ''
 }
 
 /** The given names, each with its words close together; names are separated as in citations. */
@@ -63,14 +53,6 @@ export function allNames(text: string): string {
 /** Restricts an expression to one column of the index. */
 export function inColumn(column: string, expression: string): string {
   return `{${column}} : (${expression})`
-}
-
-function pairs(run: string): string {
-  const characters = Array.from(run)
-  return characters
-    .slice(1)
-    .map((character, index) => characters[index] + character)
-    .join(' ')
 }
 
 /** One spelling for British and American words: "randomised tumour" and "randomized tumor". */

@@ -1,4 +1,4 @@
-import { wordGroupsIn } from './wordGroups'
+import { wordGroupsIn } from './wordPattern'
 
 /** What people call things that the sample topics know by another name: first that name, then theirs. */
 const NAMES = `

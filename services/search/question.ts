@@ -17,28 +17,20 @@ export interface Term {
   topic: Pair
 }
 
-/** Works on type 2 diabetes are about people with it. */
-const PEOPLE = /(?:患者|人群)$|^(?:people|patients|adults) (?:with|after) /
-
 const terms: Term[] = topics.flatMap(({ kind, ...topic }) => {
   // What a work does with a thing says more than that it is a field or a keyword too.
   const parts: Record<TermPart, Pair[]> = {
     approach: topic.approaches,
     subject: topic.subjects,
+    setting: topic.settings,
     name: [topic.name],
     keyword: topic.keywords,
-    setting: topic.settings,
   }
   return Object.entries(parts).flatMap(([part, texts]) =>
-    texts.map((text) => {
-      const names = [
-        text[0].replace(/^(?:an?|the) /, ''),
-        text[1],
-        ...(otherNames.get(text[1]) ?? []),
-      ]
-      const all = new Set([...names, ...names.map((name) => name.replace(PEOPLE, ''))])
-      return { text, names: [...all], part: part as TermPart, kind, topic: topic.name }
-    }),
+    texts.map((text) => ({
+      ...{ text, part: part as TermPart, kind, topic: topic.name },
+      names: [text[0].replace(/^(?:an?|the) /, ''), text[1], ...(otherNames.get(text[1]) ?? [])],
+    })),
   )
 })
 

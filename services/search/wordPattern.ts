@@ -1,4 +1,9 @@
-import { wordGroupsIn } from './wordGroups'
+/** Reads a list of words that belong together: "child,children; foot,feet". */
+export const wordGroupsIn = (list: string): string[][] =>
+  list
+    .trim()
+    .split(/;\s*|\n/)
+    .map((group) => group.split(','))
 
 /** Words whose forms have no common stem, and those that mean the same as noun and as verb. */
 const FAMILIES = `
