@@ -63,6 +63,10 @@ const kinds: Kind[] = [
     asked: /什么时候|何时|哪一?几?年份?|\bwhen\b/i,
     told: /\b(?:(?:19|20)\d\d|after|before|until)\b|\d年|之后|之前/i,
   },
+  {
+    asked: /多[大高深远重快长厚]|\bhow (?:much|large|deep|old|big|far|high|long|fast|heavy)\b/i,
+    told: /\d\s?(?:%|°|[µμmcnk]?[mgls]\b|[MG]?(?:B|Hz|W|eV)\b|(?:years?|months?|days?|hours?|times)\b|[年月天岁元克吨米秒度倍])/,
+  },
   // Names, and lists of things.
   {
     asked:

@@ -18,7 +18,7 @@ export interface Inquiry {
 const roles: [Role | 'use' | 'whole', RegExp][] = [
   [
     'use',
-    /(?<=(?:结果|研究|发现|结论|论文|文章|这)\S{0,12})有(?:什么|何|哪些)(?:实际|实践|现实)?(?:用处?|意义|价值|帮助|好处)|有(?:什么|何|哪些)(?:政策)?建议|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommend\w*|advice|what should .{1,30} do\b|\buseful (?:to|for)\b|\bof (?:any )?use\b/gi,
+    /(?<=(?:结果|研究|发现|结论|论文|文章|这)\S{0,12})有(?:什么|何|哪些)(?:实际|实践|现实)?(?:用处?|意义|价值|帮助|好处)|有(?:什么|何|哪些)(?:政策)?建议|启示|(?:应用|实践|实用)价值|(?:实际|现实|实践|政策)意义|政策建议|(?:practical |policy )?implications?|what (?:do|does|can) .{0,40}\bmean for|recommendations?|what should .{1,30} do\b|\buseful (?:to|for)\b|\bof (?:any )?use\b/gi,
   ],
   [
     'limit',
@@ -42,7 +42,7 @@ const roles: [Role | 'use' | 'whole', RegExp][] = [
   ],
   [
     'result',
-    /主要(?:的)?(?:发现|结果|结论)|(?:研究|实验)?(?:发现|结果|结论)(?:了什么)?|得出|(?:main |key )?(?:findings?|results?|conclusions?)/gi,
+    /主要(?:的)?(?:发现|结果|结论)|(?:研究|实验)?(?:发现|结果|结论)(?:了什么)?|得出|(?:main |key )?(?:findings?|results?|conclusions?|arguments?)/gi,
   ],
 ]
 
@@ -62,7 +62,9 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const question = asked.replace(wishes, ' ')
   const role = roles.find(([, sign]) => question.search(sign) >= 0)
   const rest = role ? question.replace(role[1], ' ') : question
-  const terms = termsIn(withoutAsking(rest))
+  const subject = termsIn(withoutAsking(rest))
+  // Where a question names something, "methods" and "results" are words like others.
+  const terms = subject.some(isNamed) ? termsIn(withoutAsking(question)) : subject
   const own: Inquiry = {
     language: languageOf(asked),
     role: role?.[0],
