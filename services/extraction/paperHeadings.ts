@@ -1,12 +1,12 @@
 import type { Section } from './extractedItem'
 
 const usual =
-  /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘\s*要|引\s*言|前言|绪论|背景|(?:材料与|研究)?方法|结果|讨论|结论|致谢|参考文献)$/i
-const references = /^(?:references|bibliography|literature cited|参考文献)$/i
+  /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘\s*要|引\s*言|前\s*言|绪\s*论|背景|(?:材料与|研究)?方法|结果|讨论|结\s*论|致\s*谢|参考文献|参考资料)$/i
+const references = /^(?:references|bibliography|literature cited|参考文献|参考资料)$/i
 /** Of whom and with what money: nothing that a paper tells. */
 const backMatter =
-  /^(?:acknowledge?ments?|funding|author contributions?|(?:conflicts?|declarations?|competing)\b.*|data availability.*|ethic.*|致谢|作者贡献|利益冲突|基金.*|伦理.*)$/i
-const opening = /^(?:abstract|summary|introduction|摘\s*要|引\s*言|前言|绪论)$/i
+  /^(?:acknowledge?ments?|funding|author(?:[’']?s[’']?)? (?:contributions?|details)|abbreviations|(?:conflicts?|declarations?|competing|data availability|ethic)[^:.]*|致\s*谢|作者贡献|利益冲突|基金.*|伦理.*)$/i
+const opening = /^(?:abstract|summary|introduction|摘\s*要|引\s*言|前\s*言|绪\s*论)$/i
 
 /** Without what stands before the abstract and behind the conclusion. All in one where there are no headings. */
 export function toldSections(sections: Section[], title: string): Section[] {
@@ -15,7 +15,7 @@ export function toldSections(sections: Section[], title: string): Section[] {
   if (!titled.length) return sections.filter(({ heading }) => !heading)
   // A summary can also stand at the end.
   const first = titled.findIndex(
-    ({ heading }, index) => index < titled.length / 2 && opening.test(nameOf(heading)),
+    ({ heading }, index) => index < titled.length / 2 && isOpening(heading),
   )
   const isTold = ({ heading, paragraphs }: Section) =>
     lettersOf(heading) !== lettersOf(title) || lengthOf(paragraphs) > lengthOf(all) / 2
@@ -23,7 +23,9 @@ export function toldSections(sections: Section[], title: string): Section[] {
 }
 
 /** Whether it stands in most papers. */
-export const isUsualHeading = (heading: string): boolean => usual.test(nameOf(heading))
+export const isUsualHeading = (heading: string): boolean =>
+  usual.test(nameOf(heading)) || isAboutPaper(heading)
+export const isOpening = (heading: string): boolean => opening.test(nameOf(heading))
 export const isReferences = (heading: string): boolean => references.test(nameOf(heading))
 const isBackMatter = (heading: string): boolean => isReferences(heading) || isAboutPaper(heading)
 /** Whether it is about the making of a paper. */

@@ -1,4 +1,4 @@
-import { sharedHeight, sharedWidth, type Box } from './box'
+import { sharedHeight, sharedWidth, widthOf, type Box } from './box'
 import type { TextStyle } from './layout'
 import { paragraphOf, type Line, type Paragraph } from './pageText'
 
@@ -34,6 +34,9 @@ const starts: [CaptionKind, RegExp][] = [
   ],
 ]
 
+/** The weight of a start that no sentence has. */
+const SURE = 2
+
 /** Whether it is the label of a caption, and nothing more. */
 export const isLabel = (text: string): boolean =>
   starts.some(([, start]) => start.exec(text)?.groups!.end === '')
@@ -54,7 +57,9 @@ function startOf(line: Line, before: Line | undefined, style: TextStyle): Start 
     if (!found) continue
     const { number, end } = found.groups as { number: string; end: string }
     const [label] = line.pieces
-    const isMarked = /^\s*(?:[.:：|—–-](?=\s|[^\0-\xff]|$)|$)/.test(end)
+    const isMarked =
+      /^\s*(?:[.:：|—–-](?=\s|[^\0-\xff]|$)|$)/.test(end) ||
+      (isChinese(line.text[0]) && /^\s?[.:]\D/.test(end))
     const isSentence =
       /^(?:\s*(?:[,;)，、]|\p{Ll}{2}|所示|中|给出|为|是|可)|[.\p{L}\d])/u.test(end) && !isMarked
     const isLabelled = line.pieces.some(({ font, text }) => text.trim() && font !== label.font)
@@ -79,8 +84,8 @@ function startOf(line: Line, before: Line | undefined, style: TextStyle): Start 
 }
 
 /**
- * Takes the captions out of the paragraphs of a document's pages. A figure has one: the place that looks
- * most like it.
+ * Takes the captions out of the paragraphs of a document's pages. Where several places have the same number,
+ * the tables may go on from page to page, or some of the places are sentences.
  */
 export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
   const found: { start: Start; caption: Caption; page: number }[] = []
@@ -120,10 +125,8 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
       ({ caption }) =>
         caption.kind === entry.caption.kind && caption.number === entry.caption.number,
     )
-    const best = rivals.reduce((one, other) =>
-      other.start.weight > one.start.weight ? other : one,
-    )
-    if (best === entry) captions[entry.page].push(entry.caption)
+    const best = Math.max(...rivals.map(({ start }) => start.weight))
+    if (entry.start.weight >= Math.min(best, SURE)) captions[entry.page].push(entry.caption)
     else remaining[entry.page].push(entry.caption)
   }
   captions.forEach((found, page) => {
@@ -140,8 +143,9 @@ const goesOnInRow = ({ box, size }: Line, next: Box): boolean =>
 function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   // Where the number has a line of its own, the text below it may be set as wide as a manuscript.
   const isBare = isLabel(caption.text)
-  const gap = isBare ? style.size * 1.6 : caption.size * 0.35
   for (;;) {
+    const isWide = isBare && (caption.kind === 'figure' || caption.lines.length === 1)
+    const gap = isWide ? style.size * 1.6 : caption.size * 0.35
     const last = caption.lines[caption.lines.length - 1]
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
@@ -149,7 +153,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
         // Some are set in small capitals.
         size < last.size * 1.06 &&
         size > caption.size * 0.75 &&
-        (fonts.includes(font) || !style.fonts.has(font)) &&
+        (fonts.includes(font) || !style.fonts.has(font) || (isBare && size < style.size * 0.96)) &&
         (sharedWidth(box, caption.box) > 0 || goesOnInRow(last, box)) &&
         box.top > last.box.top - size * 0.4 &&
         box.top - caption.box.bottom < gap &&
@@ -162,8 +166,27 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
             sharedWidth(other.box, caption.box) > 0,
         ),
     )
-    if (!next) return paragraphs
+    if (!next) break
     paragraphs = paragraphs.filter((paragraph) => paragraph !== next)
     Object.assign(caption, paragraphOf([...caption.lines, ...next.lines]))
   }
+  const second = paragraphs.find((paragraph) => isSecondColumn(paragraph, caption))
+  if (!second) return paragraphs
+  Object.assign(caption, paragraphOf([...caption.lines, ...second.lines]))
+  return paragraphs.filter((paragraph) => paragraph !== second)
+}
+
+/** Long captions are set in columns of their own, beside each other. */
+function isSecondColumn({ box, size, lines }: Paragraph, caption: Caption): boolean {
+  const gap = box.left - caption.box.right
+  const last = caption.lines.at(-1)!
+  return (
+    caption.lines.length > 1 &&
+    widthOf(box) > widthOf(caption.box) * 0.7 &&
+    Math.abs(box.top - caption.box.top) < size &&
+    gap > 0 &&
+    gap < size * 4 &&
+    Math.abs(size - last.size) < size * 0.06 &&
+    lines[0].pieces.some(({ font }) => last.pieces.some((piece) => piece.font === font))
+  )
 }

@@ -1,3 +1,4 @@
+import type { Piece } from '../../library/pdf/textPainter'
 import { around, heightOf, overlaps, sharedHeight, sharedWidth, widthOf, type Box } from './box'
 import { isLabel, takeCaptions, type Caption } from './captions'
 import { findHeadings, type Heading } from './headings'
@@ -55,8 +56,11 @@ export function layoutOf(texts: PageText[]): Layout {
 /** Whether a text is set as the running text is; files with a font for every few signs tell only the size. */
 export const isSetAsBody = ({ lines, size }: Paragraph, style: TextStyle): boolean =>
   isNear(size, style.size) &&
-  (!style.fonts.size ||
-    lines.some(({ pieces }) => pieces.some(({ font }) => style.fonts.has(font))))
+  (!style.fonts.size || lines.some(({ pieces }) => hasFont(pieces, style.fonts)))
+
+/** Numbers may have a font of their own. */
+export const hasFont = (pieces: Piece[], fonts: Set<string>): boolean =>
+  pieces.some(({ text, font }) => fonts.has(font) && /\p{L}/u.test(text))
 
 export const isNear = (size: number, other: number) => Math.abs(size - other) < other * 0.06
 
@@ -69,12 +73,12 @@ export function columnOf(box: Box, { columns, columnWidth, size }: TextStyle): B
 }
 
 function styleOf(lines: Line[]): TextStyle {
-  const size = mostCommon(lines, ({ size }) => Math.round(size * 2) / 2)
+  const size = bodySizeOf(lines)
   const body = lines.filter((line) => isNear(line.size, size))
-  const columnWidth = mostCommon(
+  const [columnWidth = 0] = byAmount(
     body.filter(({ box }) => widthOf(box) > size * 12),
     ({ box }) => Math.round(widthOf(box) / 4) * 4,
-  )
+  ).at(0) ?? []
   const full = body.filter(({ box }) => Math.abs(widthOf(box) - columnWidth) < size)
   const lefts = new Map<number, number>()
   for (const { box } of full) {
@@ -92,13 +96,21 @@ function styleOf(lines: Line[]): TextStyle {
   }
 }
 
-function mostCommon<T extends { text: string }>(items: T[], valueOf: (item: T) => number): number {
-  const weights = new Map<number, number>()
-  for (const item of items) {
-    const value = valueOf(item)
-    weights.set(value, (weights.get(value) ?? 0) + item.text.length)
+/** There may be more text in small print, in tables and references, than there is running text. */
+function bodySizeOf(lines: Line[]): number {
+  const sizes = byAmount(lines, ({ size }) => Math.round(size * 2) / 2)
+  const common = sizes.filter(([, amount]) => amount > sizes[0][1] * 0.7)
+  return Math.max(0, ...common.map(([size]) => size))
+}
+
+/** The values that lines have, and the text with each of them, the most common ones first. */
+function byAmount(lines: Line[], valueOf: (line: Line) => number): [number, number][] {
+  const amounts = new Map<number, number>()
+  for (const line of lines) {
+    const value = valueOf(line)
+    amounts.set(value, (amounts.get(value) ?? 0) + line.text.length)
   }
-  return [...weights].reduce((one, other) => (other[1] > one[1] ? other : one), [0, 0])[0]
+  return [...amounts].sort((one, other) => other[1] - one[1])
 }
 
 function takeProse(paragraphs: Paragraph[], style: TextStyle) {
@@ -158,9 +170,10 @@ function withoutMargins(texts: PageText[]) {
     !isLabel(text) && (bottom < height * 0.12 || top > height * 0.88)
   const counts = new Map<string, number>()
   for (const { paragraphs, height } of texts) {
-    for (const line of paragraphs.flatMap(({ lines }) => lines)) {
-      if (isInMargin(line, height)) counts.set(keyOf(line), (counts.get(keyOf(line)) ?? 0) + 1)
-    }
+    const lines = paragraphs.flatMap(({ lines }) => lines)
+    const inMargin = lines.filter((line) => isInMargin(line, height))
+    // The same value may stand in several cells of a row.
+    for (const key of new Set(inMargin.map(keyOf))) counts.set(key, (counts.get(key) ?? 0) + 1)
   }
   const recurring = texts.map(({ paragraphs, height }) => {
     const inMargin = paragraphs

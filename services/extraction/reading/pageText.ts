@@ -28,6 +28,9 @@ export interface PageText {
 const ASCENT = 0.78
 const DESCENT = 0.24
 
+/** "A B S T R A C T" is one word. */
+const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?:[\p{L}-] ){4,}\p{L}$/u
+
 /** The texts of a page as it is seen, but for those that are written upwards. */
 export async function readPageText(page: PDFPageProxy): Promise<PageText> {
   const { width, height, transform } = page.getViewport({ scale: 1 })
@@ -39,7 +42,7 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
     const size = sizeOf(Math.hypot(c, d), item.width / item.str.length)
     if (Math.abs(b) > Math.abs(a) / 10 || a <= 0) continue
     pieces.push({
-      text: withReadLigatures(item.str),
+      text: withReadLigatures(isSpacedOut.test(item.str) ? item.str.replace(/ /g, '') : item.str),
       x: e,
       // As the joining of lines has it: from the bottom.
       y: height - f,

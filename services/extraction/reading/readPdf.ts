@@ -8,7 +8,7 @@ import { spansOf } from './captionSpans'
 import { gatherAll, type Float } from './floats'
 import { findFormulas, mayHoldFormula, type Formula } from './formulas'
 import { readSigns, signsOfInk } from './glyphs'
-import { layoutOf, type Layout, type PageLayout } from './layout'
+import { isSetAsBody, layoutOf, type Layout, type PageLayout } from './layout'
 import { openPdf } from './openPdf'
 import { PagePicture } from './pagePicture'
 import { readPageText, type Paragraph } from './pageText'
@@ -70,7 +70,9 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout) {
   const found = []
   for (const [index, page] of pages.entries()) {
     const { captions, prose, headings, others, margins } = page
-    const text = [...prose, ...headings].map(({ box }) => box)
+    // Small print may stand in a table.
+    const running = prose.filter((paragraph) => isSetAsBody(paragraph, style))
+    const text = [...running, ...headings].map(({ box }) => box)
     const words = others.map(({ box }) => box)
     let ink: Box[] = []
     let formulas: Formula[] = []
