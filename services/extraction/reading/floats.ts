@@ -51,13 +51,14 @@ function sideOf(part: Box, caption: Box): Side | undefined {
  * Gives the captions of a page what is drawn around them. The nearest come first; nothing may reach over
  * running text, another caption, or its own.
  */
-function gatherFloats({ captions, ink, text, words }: PageParts, usualSide: Sides): Float[] {
+function gatherFloats({ captions, ink, text, words, cells }: PageParts, usualSide: Sides): Float[] {
   const floats = captions.map((caption) => ({
     caption,
     parts: [] as Box[],
     side: undefined as Side | undefined,
   }))
-  const left = new Set(ink)
+  const left = new Set([...ink, ...cells])
+  const isCell = new Set(cells)
   const obstacles = text.map((box) => grown(box, -2))
   const isWord = new Set(ink.filter((part) => words.some((word) => contains(grown(word, 2), part))))
   for (;;) {
@@ -67,6 +68,12 @@ function gatherFloats({ captions, ink, text, words }: PageParts, usualSide: Side
       for (const part of left) {
         const side = float.side ?? sideOf(part, caption.box)
         if (!side || !isAt[side](part, caption.box)) continue
+        // Notes below a table are as wide as it is.
+        const mayBeCell =
+          caption.kind === 'table' &&
+          parts.length > 0 &&
+          widthOf(part) < widthOf(around(parts)) * 0.8
+        if (isCell.has(part) && !mayBeCell) continue
         const gap = gapBetween(parts.length ? around(parts) : caption.box, part)
         const isNext = caption.kind !== 'figure' && parts.length > 0
         const limit = isNext ? MAX_ROW_GAP : isWord.has(part) ? MAX_WORD_GAP : MAX_GAP
@@ -110,6 +117,8 @@ interface PageParts {
   ink: Box[]
   text: Box[]
   words: Box[]
+  /** Small print: sentences in the cells of a table, or notes. */
+  cells: Box[]
 }
 
 /** Lines of one length above, in and below a table hold it together. Words may touch them. */

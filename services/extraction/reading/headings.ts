@@ -1,8 +1,7 @@
-import { joinPieces } from '../../library/pdf/pageText'
 import { isOpening, isReferences, isUsualHeading } from '../paperHeadings'
 import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from './box'
 import { columnOf, hasFont, isSetAsBody, type TextStyle } from './layout'
-import { paragraphOf, type Line, type Paragraph } from './pageText'
+import { paragraphOf, partOf, type Line, type Paragraph } from './pageText'
 
 export interface Heading extends Paragraph {
   /** From 1 on. */
@@ -74,9 +73,7 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   }
 
   const found = withoutLists(
-    possible.map((paragraphs) =>
-      paragraphs.filter((one) => isHeading(one) || isAboveHeading(one)),
-    ),
+    possible.map((paragraphs) => paragraphs.filter((one) => isHeading(one) || isAboveHeading(one))),
     styleOf,
   )
   return {
@@ -225,15 +222,12 @@ function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
 /** The text may begin behind its heading: "2.1. Sites. The lakes are …". */
 function splitRunIn(line: Line, bodyFonts: Set<string>): [Line | undefined, Line] {
   const at = line.pieces.findIndex((piece) => hasFont([piece], bodyFonts))
-  const [heading] = at > 0 ? joinPieces(line.pieces.slice(0, at)) : []
-  const [rest] = heading ? joinPieces(line.pieces.slice(at)) : []
-  const text = heading?.text.replace(/\s*[.:：—–]$/, '')
-  if (!rest || text === heading.text || !(numbered.test(text!) || isUsualHeading(text!)))
+  if (at < 1) return [undefined, line]
+  const heading = partOf(line, line.pieces.slice(0, at))
+  const text = heading.text.replace(/\s*[.:：—–]$/, '')
+  if (text === heading.text || !(numbered.test(text) || isUsualHeading(text)))
     return [undefined, line]
-  return [
-    { ...heading, text: text!, box: { ...line.box, right: heading.end } },
-    { ...rest, box: { ...line.box, left: rest.x } },
-  ]
+  return [{ ...heading, text }, partOf(line, line.pieces.slice(at))]
 }
 
 /**

@@ -75,10 +75,11 @@ export function columnOf(box: Box, { columns, columnWidth, size }: TextStyle): B
 function styleOf(lines: Line[]): TextStyle {
   const size = bodySizeOf(lines)
   const body = lines.filter((line) => isNear(line.size, size))
-  const [columnWidth = 0] = byAmount(
-    body.filter(({ box }) => widthOf(box) > size * 12),
-    ({ box }) => Math.round(widthOf(box) / 4) * 4,
-  ).at(0) ?? []
+  const [columnWidth = 0] =
+    byAmount(
+      body.filter(({ box }) => widthOf(box) > size * 12),
+      ({ box }) => Math.round(widthOf(box) / 4) * 4,
+    ).at(0) ?? []
   const full = body.filter(({ box }) => Math.abs(widthOf(box) - columnWidth) < size)
   const lefts = new Map<number, number>()
   for (const { box } of full) {
@@ -179,7 +180,9 @@ function withoutMargins(texts: PageText[]) {
     const inMargin = paragraphs
       .flatMap(({ lines }) => lines)
       .filter((line) => isInMargin(line, height))
-    const sure = inMargin.filter((line) => counts.get(keyOf(line))! > 2)
+    const sure = inMargin.filter(
+      (line) => counts.get(keyOf(line))! > Math.max(2, texts.length * 0.3),
+    )
     return [
       // The names of chapters change from page to page.
       ...inMargin.filter(({ box }) => sure.some((line) => Math.abs(line.box.top - box.top) < 3)),

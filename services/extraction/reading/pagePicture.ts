@@ -9,6 +9,12 @@ const MAX_SIDE = 6000
 /** Parts of a drawing that stand nearer together than this belong together, in points. */
 const CELL = 3
 
+/** The lines drawn in a table. */
+export interface Rules {
+  level: Box[]
+  upright: Box[]
+}
+
 /** A page as it looks, and where there is ink on it. */
 export class PagePicture {
   private constructor(
@@ -67,34 +73,27 @@ export class PagePicture {
     }))
   }
 
-  /** Thin level lines, as fractions and roots have them. */
-  rulesIn(box: Box): Box[] {
+  /** The thin lines, level and upright, of a table. */
+  rulesIn(box: Box): Rules {
     const [left, top, right, bottom] = this.pixelsOf(box)
-    const width = right - left
-    const { data } = this.context.getImageData(left, top, width, bottom - top)
+    const [width, height] = [right - left, bottom - top]
+    const { data } = this.context.getImageData(left, top, width, height)
     const isInk = (x: number, y: number) =>
-      y >= 0 && y < bottom - top && data[(y * width + x) * 4] < 160
-    const shortest = 4 * this.scale
-    const thickest = Math.ceil(1.2 * this.scale)
-    const rules: Box[] = []
-    for (let y = 0; y < bottom - top; y++) {
-      for (let x = 0; x < width; x++) {
-        const start = x
-        while (x < width && isInk(x, y) && !isInk(x, y - 1)) x++
-        if (x - start < shortest) continue
-        const middle = Math.floor((start + x) / 2)
-        let end = y
-        while (isInk(middle, end)) end++
-        if (end - y > thickest) continue
-        rules.push({
-          left: (left + start) / this.scale,
-          right: (left + x) / this.scale,
-          top: (top + y) / this.scale,
-          bottom: (top + end) / this.scale,
-        })
-      }
+      x >= 0 && y >= 0 && x < width && y < height && data[(y * width + x) * 4 + 1] < 190
+    const level = thinLines(isInk, width, height, this.scale)
+    const upright = thinLines((y, x) => isInk(x, y), height, width, this.scale)
+    const boxOf = (left: number, top: number, right: number, bottom: number) => ({
+      left: box.left + left / this.scale,
+      top: box.top + top / this.scale,
+      right: box.left + right / this.scale,
+      bottom: box.top + bottom / this.scale,
+    })
+    return {
+      level: level.map(({ start, end, at, thickness }) => boxOf(start, at, end, at + thickness)),
+      upright: upright.map(({ start, end, at, thickness }) =>
+        boxOf(at, start, at + thickness, end),
+      ),
     }
-    return rules
   }
 
   private pixelsOf({ left, top, right, bottom }: Box): [number, number, number, number] {
@@ -114,6 +113,26 @@ export class PagePicture {
     canvas.getContext('2d').drawImage(this.canvas, -left, -top)
     return canvas.encode('png')
   }
+}
+
+type InkTest = (along: number, across: number) => boolean
+
+/** Runs of ink that are long and thin, in pixels. */
+function thinLines(isInk: InkTest, length: number, across: number, scale: number) {
+  const shortest = 12 * scale
+  const thickest = 2 * scale
+  const found = []
+  for (let at = 0; at < across; at++) {
+    for (let along = 0; along < length; along++) {
+      const start = along
+      while (along < length && isInk(along, at) && !isInk(along, at - 1)) along++
+      if (along - start < shortest) continue
+      let thickness = 1
+      while (isInk(Math.floor((start + along) / 2), at + thickness)) thickness++
+      if (thickness <= thickest) found.push({ start, end: along, at, thickness })
+    }
+  }
+  return found
 }
 
 /** Hardly to be told from the paper, whose colour the outermost corner has. */

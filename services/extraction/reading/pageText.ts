@@ -29,7 +29,7 @@ const ASCENT = 0.78
 const DESCENT = 0.24
 
 /** "A B S T R A C T" is one word. */
-const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?:[\p{L}-] ){4,}\p{L}$/u
+const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?=.*\p{L} \p{L})(?:\S ){4,}\S$/u
 
 /** The texts of a page as it is seen, but for those that are written upwards. */
 export async function readPageText(page: PDFPageProxy): Promise<PageText> {
@@ -91,6 +91,18 @@ function cells(pieces: Piece[]): Piece[][] {
 export function paragraphOf(lines: Line[]): Paragraph {
   const [{ size, font }] = lines
   return { text: textOfLines(lines), box: around(lines.map(({ box }) => box)), size, font, lines }
+}
+
+/** The words of a line that some of its pieces hold. */
+export function partOf(line: Line, pieces: Piece[]): Line {
+  const [{ x }] = pieces
+  const { end } = pieces[pieces.length - 1]
+  const text = joinPieces(pieces).map(({ text }) => text)
+  return {
+    ...line,
+    ...{ pieces, x, end, font: pieces[0].font, text: text.join(' ') },
+    box: { ...line.box, left: x, right: end },
+  }
 }
 
 function boxOf({ x, end, y, size, pieces }: TextLine, height: number): Box {

@@ -9,11 +9,12 @@ import { gatherAll, type Float } from './floats'
 import { findFormulas, mayHoldFormula, type Formula } from './formulas'
 import { readSigns, signsOfInk } from './glyphs'
 import { isSetAsBody, layoutOf, type Layout, type PageLayout } from './layout'
+import { textOfLines } from '../../translation/full-text/textBlocks'
 import { openPdf } from './openPdf'
 import { PagePicture } from './pagePicture'
 import { readPageText, type Paragraph } from './pageText'
 import { sectionsOf } from './sections'
-import { writeTable } from './tableHtml'
+import { writeTable, type TableMarkup } from './tableHtml'
 
 /** White around a picture, in points. */
 const MARGIN = 4
@@ -54,7 +55,8 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
       if (float.caption.kind === 'figure') {
         images.push(figureItem(float, await cut(`figure-${images.length + 1}`, float.box)))
       } else {
-        tables.push(tableItem(float, page, await cut(`table-${tables.length + 1}`, float.box)))
+        const table = writeTable(linesIn(float.box, page.order), picture.rulesIn(float.box))
+        tables.push(tableItem(float, table, await cut(`table-${tables.length + 1}`, float.box)))
       }
     }
     for (const { number, box, latex } of formulas) {
@@ -70,9 +72,10 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout) {
   const found = []
   for (const [index, page] of pages.entries()) {
     const { captions, prose, headings, others, margins } = page
-    // Small print may stand in a table.
     const running = prose.filter((paragraph) => isSetAsBody(paragraph, style))
+    const small = prose.filter(({ size }) => size < style.size * 0.95)
     const text = [...running, ...headings].map(({ box }) => box)
+    const cells = small.map(({ box }) => box)
     const words = others.map(({ box }) => box)
     let ink: Box[] = []
     let formulas: Formula[] = []
@@ -88,7 +91,7 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout) {
       ink = ink.filter((part) => !formulas.some(({ box }) => overlaps(box, part)))
     }
     text.push(...formulas.map(({ box }) => box))
-    found.push({ captions, ink, text, words, formulas })
+    found.push({ captions, ink, text, words, cells, formulas })
   }
   return found
 }
@@ -102,9 +105,13 @@ function figureItem({ caption }: Float, { path, ...place }: Place): ExtractedIte
   return { type: 'image', ...place, content }
 }
 
-function tableItem({ caption, box }: Float, page: PageLayout, place: Place): ExtractedItem {
+function tableItem(
+  { caption }: Float,
+  table: TableMarkup | undefined,
+  place: Place,
+): ExtractedItem {
   const { path, ...rest } = place
-  const table = writeTable(linesIn(box, page.order))
+  const notes = table?.notes.length ? textOfLines(table.notes) : ''
   return {
     type: 'table',
     ...rest,
@@ -112,7 +119,7 @@ function tableItem({ caption, box }: Float, page: PageLayout, place: Place): Ext
       image_source: { path },
       html: table?.html ?? '',
       table_caption: spansOf(caption),
-      table_footnote: [],
+      table_footnote: notes ? [{ type: 'text', content: notes }] : [],
       table_type: table?.isSimple ? 'simple_table' : 'complex_table',
     },
   }

@@ -1,119 +1,140 @@
 import { escapeHtml } from '../../../render/core/text/escapeHtml'
-import { around, heightOf, sharedHeight, sharedWidth, type Box } from './box'
-import { joinPieces } from '../../library/pdf/pageText'
-import type { Line } from './pageText'
-
-interface Cell {
-  text: string
-  box: Box
-}
+import { around, heightOf, sharedHeight, sharedWidth, widthOf, type Box } from './box'
+import type { Rules } from './pagePicture'
+import { partOf, type Line } from './pageText'
+import { joinHead, joinWrapped, placeCells, placesOf, rowsOf, type Cell } from './tableRows'
 
 export interface TableMarkup {
   html: string
   /** Whether every cell fills one place. */
   isSimple: boolean
+  /** What stands below the last line across the table. */
+  notes: Line[]
 }
 
 /** Puts the words of a table into rows and columns by their places; nothing when they form none. */
-export function writeTable(lines: Line[]): TableMarkup | undefined {
-  const columns = columnsOf(joinWrapped(rowsOf(lines.map(cellOf))))
-  const rows = joinWrapped(rowsOf(lines.flatMap((line) => cellsOf(line, columns))))
-  if (rows.length < 2 || columns.length < 2) return undefined
-  let isSimple = true
-  const html = rows.map((cells, index) => {
-    const name = index ? 'td' : 'th'
-    let markup = ''
-    let next = 0
-    for (const { first, span, text } of placed(cells, columns)) {
-      markup += `<${name}></${name}>`.repeat(first - next)
-      markup += `<${name}${span > 1 ? ` colspan="${span}"` : ''}>${escapeHtml(text)}</${name}>`
-      if (span > 1) isSimple = false
-      next = first + span
-    }
-    return `<tr>${markup}${`<${name}></${name}>`.repeat(columns.length - next)}</tr>`
+export function writeTable(words: Line[], rules: Rules): TableMarkup | undefined {
+  const lines = words.filter((line) => !isDrawn(line))
+  if (!lines.length) return undefined
+  const level = [...rules.level, ...words.filter(isDrawn).map(({ box }) => box)]
+  const across = linesAcross(level, around(lines.map(({ box }) => box)))
+  const partial = level.filter(({ top }) => !across.some((height) => Math.abs(height - top) < 4))
+
+  const { head, body, notes } = partsOf(lines, across)
+  const cellsOf = (line: Line) => splitAtGaps(line, rules.upright)
+  const bodyRows = rowsOf(body.flatMap(cellsOf))
+  const isGrid = across.length > 3 && rules.upright.length > 2
+  const columns = isGrid ? columnsBetween(rules.upright, body) : columnsOf(bodyRows)
+  const headRows = joinHead(rowsOf(head.flatMap(cellsOf)), columns, {
+    level: partial,
+    upright: isGrid ? rules.upright : [],
   })
-  return { html: `<table>${html.join('')}</table>`, isSimple }
+  const rows = bodyRows.map((row) => placeCells(row, columns))
+  const joined = joinWrapped(rows, columns, across, isGrid)
+  if (headRows.length + joined.length < 2 || columns.length < 2) return undefined
+  const html = [
+    ...headRows.map((row) => rowHtml(row, 'th', columns.length)),
+    ...joined.map((row) => rowHtml(row, 'td', columns.length)),
+  ]
+  const isSimple = [...headRows, ...joined].flat().every(({ span }) => span === 1)
+  return { html: `<table>${html.join('')}</table>`, isSimple, notes }
 }
 
-const cellOf = ({ text, box }: Line): Cell => ({ text, box })
-
-/** Headings may stand so near to each other that they were taken for one. */
-function cellsOf(line: Line, columns: Box[]): Cell[] {
-  const pieces = line.pieces.filter(({ text }) => text.trim())
-  const places = pieces.map(({ x, end }) => placesOf({ ...line.box, left: x, right: end }, columns))
-  if (places.some(({ length }) => length > 1)) return [cellOf(line)]
-  return [...new Set(places.flat())].map((place) => {
-    const own = pieces.filter((_, index) => places[index][0] === place)
-    const text = joinPieces(own).map(({ text }) => text)
-    return {
-      text: text.join(' '),
-      box: { ...line.box, left: own[0].x, right: own[own.length - 1].end },
-    }
-  })
-}
-
-/** The columns over which a box reaches, or the nearest. */
-function placesOf(box: Box, columns: Box[]): number[] {
-  const shared = columns.map((column) => sharedWidth(column, box))
-  const reached = shared.flatMap((width, index) => (width > 0 ? index : []))
-  return reached.length ? reached : [shared.indexOf(Math.max(...shared))]
-}
-
-/** Two cells that come to the same place share it. */
-function placed(cells: Cell[], columns: Box[]) {
-  const row: { first: number; span: number; text: string }[] = []
-  for (const { text, box } of cells) {
-    const last = row.at(-1)
-    const next = last ? last.first + last.span : 0
-    const places = placesOf(box, columns).filter((place) => place >= next)
-    if (places.length) row.push({ first: places[0], span: places.length, text })
-    else last!.text += ` ${text}`
+function rowHtml(row: Cell[], name: 'th' | 'td', width: number): string {
+  const empty = (count: number) => `<${name}></${name}>`.repeat(count)
+  let markup = ''
+  let next = 0
+  for (const { first, span, text } of row) {
+    markup += empty(first - next)
+    markup += `<${name}${span > 1 ? ` colspan="${span}"` : ''}>${escapeHtml(text)}</${name}>`
+    next = first + span
   }
-  return row
+  return `<tr>${markup}${empty(width - next)}</tr>`
 }
 
-function rowsOf(cells: Cell[]): Cell[][] {
-  const rows: Cell[][] = []
-  for (const cell of cells.toSorted((one, other) => one.box.top - other.box.top)) {
-    const row = rows.find(([first]) => sharedHeight(first.box, cell.box) > heightOf(cell.box) / 2)
-    if (row) row.push(cell)
-    else rows.push([cell])
+/** Some lines are drawn with dots. */
+const isDrawn = ({ text }: Line) => /^[.·_–—-]{6,}$/.test(text)
+
+/** The heights of the lines that reach over the whole table, also in parts. */
+function linesAcross(level: Box[], table: Box): number[] {
+  const heights: number[] = []
+  for (const { top } of level) {
+    const beside = level.filter((rule) => Math.abs(rule.top - top) < 2)
+    const width = beside.reduce((sum, rule) => sum + Math.max(0, sharedWidth(rule, table)), 0)
+    if (width > widthOf(table) * 0.85 && !heights.some((height) => Math.abs(height - top) < 4))
+      heights.push(top)
   }
-  return rows.map((row) => row.toSorted((one, other) => one.box.left - other.box.left))
+  return heights.sort((one, other) => one - other)
 }
 
-/** A row that begins with nothing and stands close below another goes on with its cells. */
-function joinWrapped(rows: Cell[][]): Cell[][] {
-  const joined: Cell[][] = []
-  const left = Math.min(...rows.flat().map(({ box }) => box.left))
-  for (const row of rows) {
-    const last = joined.at(-1)
-    const above = last && around(last.map(({ box }) => box))
-    const isClose = above && row[0].box.top - above.bottom < heightOf(row[0].box) * 0.12
-    const goesOn =
-      isClose &&
-      joined.length > 1 &&
-      row[0].box.left > left + heightOf(row[0].box) * 2 &&
-      row.length < last.length &&
-      row.every(({ box }) => last.some((cell) => sharedWidth(cell.box, box) > 0))
-    if (!goesOn) {
-      joined.push(row)
-      continue
-    }
-    joined[joined.length - 1] = last!.map((cell) => {
-      const more = row.filter(({ box }) => sharedWidth(cell.box, box) > 0)
-      return {
-        text: [cell.text, ...more.map(({ text }) => text)].join(' '),
-        box: around([cell.box, ...more.map(({ box }) => box)]),
-      }
-    })
+const middleOf = ({ box }: Line) => (box.top + box.bottom) / 2
+
+function partsOf(lines: Line[], across: number[]) {
+  const notes = notesOf(lines, across)
+  const table = lines.filter((line) => !notes.includes(line))
+  const head = headOf(table, across)
+  return { head, body: table.filter((line) => !head.includes(line)), notes }
+}
+
+/** Below one of the last lines, they have no cells beside each other. */
+function notesOf(lines: Line[], across: number[]): Line[] {
+  let notes: Line[] = []
+  for (const height of across.slice(1).reverse()) {
+    const below = lines.filter((line) => middleOf(line) > height)
+    if (rowsOf(below).some((row) => row.length > 1)) break
+    notes = below
   }
-  return joined
+  return notes
+}
+
+/** What stands above the first line below it, or is set in a font of its own; at least the first row. */
+function headOf(lines: Line[], across: number[]): Line[] {
+  const above = (end: number) => lines.filter((line) => middleOf(line) < end)
+  const rows = rowsOf(lines)
+  const lower = rows.slice(Math.floor(rows.length / 2)).flat()
+  const fonts = new Set(lower.map(({ font }) => font))
+  const firstPlain = rows.find((row) => row.some(({ font }) => fonts.has(font)))
+  const ends = [
+    across.find((height) => above(height).length),
+    firstPlain && firstPlain[0].box.top,
+    rows.at(1)?.[0].box.top,
+  ]
+  const heads = ends.map((end) => (end === undefined ? [] : above(end)))
+  return heads.find(({ length }) => length && length < lines.length * 0.75) ?? []
+}
+
+/** Words of two columns may stand closer to each other than two columns of text. */
+function splitAtGaps(line: Line, upright: Box[]): Line[] {
+  const between = upright.filter((rule) => sharedHeight(rule, line.box) > heightOf(line.box) / 2)
+  const parts: Line['pieces'][] = []
+  for (const piece of line.pieces.filter(({ text }) => text.trim())) {
+    const last = parts.at(-1)?.at(-1)
+    const isApart =
+      last &&
+      (piece.x - last.end > line.size * 0.7 ||
+        between.some(({ left }) => left > last.end - 2 && left < piece.x + 2))
+    if (!last || isApart) parts.push([])
+    parts.at(-1)!.push(piece)
+  }
+  return parts.map((pieces) => partOf(line, pieces))
+}
+
+function columnsBetween(upright: Box[], lines: Line[]): Box[] {
+  const table = around([...upright, ...lines.map(({ box }) => box)])
+  const edges = [table.left, ...upright.map(({ left }) => left), table.right]
+    .sort((one, other) => one - other)
+    .filter((left, index, all) => !index || left - all[index - 1] > 4)
+  return edges
+    .slice(1)
+    .map((right, index) => ({ ...table, left: edges[index] + 2, right: right - 1 }))
+    .filter((column) => lines.some(({ box }) => sharedWidth(box, column) > 0))
 }
 
 /** The columns as the fullest rows have them, as wide as their cells in all rows. */
-function columnsOf(rows: Cell[][]): Box[] {
-  const most = Math.max(...rows.map(({ length }) => length))
+function columnsOf(rows: Line[][]): Box[] {
+  const lengths = rows.map(({ length }) => length).sort((one, other) => other - one)
+  // A single row may have wide gaps between its words.
+  const most = lengths[Math.floor(rows.length / 8)]
   const columns: Box[] = []
   const full = rows.filter(({ length }) => length === most).flat()
   for (const { box } of full.sort((one, other) => one.box.left - other.box.left)) {

@@ -81,7 +81,7 @@ function blockOf(lines: TextLine[]): TextBlock {
   }
 }
 
-function joinLines(text: string, next: string): string {
+export function joinLines(text: string, next: string): string {
   if (/\p{L}-$/u.test(text) && /^\p{Ll}/u.test(next)) return text.slice(0, -1) + next
   const isChinese = /[\u3000-\u9fff\uff00-\uffef]$/.test(text) && /^[\u3000-\u9fff]/.test(next)
   return text + (isChinese ? '' : ' ') + next
