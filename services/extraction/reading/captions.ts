@@ -1,5 +1,5 @@
 import { sharedHeight, sharedWidth, widthOf, type Box } from './box'
-import type { TextStyle } from './layout'
+import { isSetAsBody, type TextStyle } from './layout'
 import { paragraphOf, type Line, type Paragraph } from './pageText'
 
 export type CaptionKind = 'figure' | 'table' | 'listing'
@@ -144,20 +144,21 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
   // Where the number has a line of its own, the text below it may be set as wide as a manuscript.
   const isBare = isLabel(caption.text)
   for (;;) {
-    const isWide = isBare && (caption.kind === 'figure' || caption.lines.length === 1)
-    const gap = isWide ? style.size * 1.6 : caption.size * 0.35
     const last = caption.lines[caption.lines.length - 1]
+    const gapTo = ({ font }: Line) =>
+      isBare && (caption.lines.length === 1 || (caption.kind === 'figure' && font === last.font))
+        ? style.size * 1.6
+        : caption.size * 0.35
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
-      ({ lines: [{ box, size, font }] }) =>
+      ({ lines: [line], box, size, font }) =>
         // Some are set in small capitals.
         size < last.size * 1.06 &&
         size > caption.size * 0.75 &&
         (fonts.includes(font) || !style.fonts.has(font) || (isBare && size < style.size * 0.96)) &&
         (sharedWidth(box, caption.box) > 0 || goesOnInRow(last, box)) &&
         box.top > last.box.top - size * 0.4 &&
-        box.top - caption.box.bottom < gap &&
-        (!isBare || caption.lines.length === 1 || font === last.font) &&
+        box.top - caption.box.bottom < gapTo(line) &&
         // The first row of a table stands as near.
         !paragraphs.some(
           (other) =>
@@ -170,7 +171,9 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     paragraphs = paragraphs.filter((paragraph) => paragraph !== next)
     Object.assign(caption, paragraphOf([...caption.lines, ...next.lines]))
   }
-  const second = paragraphs.find((paragraph) => isSecondColumn(paragraph, caption))
+  const second = paragraphs.find(
+    (paragraph) => !isSetAsBody(paragraph, style) && isSecondColumn(paragraph, caption),
+  )
   if (!second) return paragraphs
   Object.assign(caption, paragraphOf([...caption.lines, ...second.lines]))
   return paragraphs.filter((paragraph) => paragraph !== second)

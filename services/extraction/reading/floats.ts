@@ -131,10 +131,12 @@ function joinRules({ captions, ink, text }: PageParts): Box[] {
       ({ left, right }) => Math.abs(left - rule.left) < 2 && Math.abs(right - rule.right) < 2,
     )
     const between = above && { ...rule, top: above.bottom, bottom: rule.top }
+    const inside = between ? text.filter((box) => overlaps(box, between)) : []
     const isTable =
       between &&
       !captions.some(({ box }) => overlaps(box, between)) &&
-      !text.some((box) => overlaps(box, between) && widthOf(box) > widthOf(rule) * 0.93)
+      // Running text may stand there in two columns.
+      !(inside.length && widthOf(around(inside)) > widthOf(rule) * 0.93)
     if (isTable) above.bottom = rule.bottom
     else joined.push({ ...rule })
   }

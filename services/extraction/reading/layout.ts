@@ -145,7 +145,7 @@ function isProse(paragraph: Paragraph, all: Line[], style: TextStyle): boolean {
   if (lines.length > 1 && widest > style.columnWidth * 0.7) return true
   if (!isSetAsBody(paragraph, style)) return false
   // Short paragraphs, and the end of one from the column before.
-  const isAtEdge = style.columns.some((left) => box.left > left - 2 && box.left < left + size * 2.2)
+  const isAtEdge = style.columns.some((left) => Math.abs(box.left - left) < size * 2.2)
   const isSentence = /[.:;?!。：；？！]$/.test(text)
   return widest > style.columnWidth * 0.6 || (isAtEdge && isSentence) || lines.length > 2
 }
@@ -203,9 +203,11 @@ function withoutMargins(texts: PageText[]) {
   const bottom = Math.max(...inner.map(({ bottom }) => bottom))
   const margins = texts.map(({ width, height }, index) => {
     const all = { left: 0, right: width }
+    const heads = recurring[index].map(({ box }) => box).filter((box) => box.bottom < height / 8)
+    const head = Math.max(0, ...heads.map((box) => box.bottom + heightOf(box)))
     return [
       ...recurring[index].map(({ box }) => box),
-      ...(index && top < height * 0.2 ? [{ ...all, top: 0, bottom: top - 3 }] : []),
+      { ...all, top: 0, bottom: Math.max(head, index && top < height * 0.2 ? top - 3 : 0) },
       ...(index && bottom > height * 0.8 ? [{ ...all, top: bottom + 3, bottom: height }] : []),
     ]
   })

@@ -19,7 +19,7 @@ export function rowsOf(lines: Line[]): Line[][] {
   for (const line of lines.toSorted((one, other) => one.box.top - other.box.top)) {
     const row = rows.find(
       (row) =>
-        sharedHeight(row[0].box, line.box) > heightOf(line.box) / 4 &&
+        row.some(({ box }) => sharedHeight(box, line.box) > heightOf(smaller(box, line.box)) / 4) &&
         !row.some(
           ({ box }) => sharedWidth(box, line.box) > 0 && line.box.top - box.top > heightOf(box) / 4,
         ),
@@ -29,6 +29,8 @@ export function rowsOf(lines: Line[]): Line[][] {
   }
   return rows.map((row) => row.toSorted((one, other) => one.box.left - other.box.left))
 }
+
+const smaller = (one: Box, other: Box) => (heightOf(one) < heightOf(other) ? one : other)
 
 /** The columns over which a box reaches, or the nearest. */
 export function placesOf(box: Box, columns: Box[]): number[] {
