@@ -136,8 +136,10 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
 }
 
 /** Behind its number, a caption may leave a gap. */
-const goesOnInRow = ({ box, size }: Line, next: Box): boolean =>
-  sharedHeight(box, next) > size / 2 && next.left > box.right && next.left - box.right < size * 3
+const goesOnInRow = ({ box, size, text }: Line, next: Box): boolean =>
+  sharedHeight(box, next) > size / 2 &&
+  next.left > box.right &&
+  next.left - box.right < size * (isLabel(text) ? 3 : 0.8)
 
 /** Raised signs and centred lines break a caption into several paragraphs. */
 function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
@@ -185,6 +187,7 @@ function isSecondColumn({ box, size, lines }: Paragraph, caption: Caption): bool
   const last = caption.lines.at(-1)!
   return (
     caption.lines.length > 1 &&
+    lines.length >= caption.lines.length / 2 &&
     widthOf(box) > widthOf(caption.box) * 0.7 &&
     Math.abs(box.top - caption.box.top) < size &&
     gap > 0 &&

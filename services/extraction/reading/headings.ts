@@ -155,6 +155,7 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
       last &&
       numbered.test(last.text) &&
       !numbered.test(paragraph.text) &&
+      isCapital(paragraph.text) === isCapital(last.text) &&
       (last.font === paragraph.font || !style.fonts.size) &&
       paragraph.size < last.size * 1.05 &&
       paragraph.box.left > last.box.left + 2 &&

@@ -203,11 +203,9 @@ function withoutMargins(texts: PageText[]) {
   const bottom = Math.max(...inner.map(({ bottom }) => bottom))
   const margins = texts.map(({ width, height }, index) => {
     const all = { left: 0, right: width }
-    const heads = recurring[index].map(({ box }) => box).filter((box) => box.bottom < height / 8)
-    const head = Math.max(0, ...heads.map((box) => box.bottom + heightOf(box)))
     return [
       ...recurring[index].map(({ box }) => box),
-      { ...all, top: 0, bottom: Math.max(head, index && top < height * 0.2 ? top - 3 : 0) },
+      ...(index && top < height * 0.2 ? [{ ...all, top: 0, bottom: top - 3 }] : []),
       ...(index && bottom > height * 0.8 ? [{ ...all, top: bottom + 3, bottom: height }] : []),
     ]
   })

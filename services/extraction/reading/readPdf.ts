@@ -93,7 +93,22 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout) {
     text.push(...formulas.map(({ box }) => box))
     found.push({ captions, ink, text, words, cells, formulas })
   }
-  return found
+  return withoutEmblems(found)
+}
+
+/** Small things that are drawn in the same place on page after page, such as names written upwards. */
+function withoutEmblems<Page extends { ink: Box[] }>(pages: Page[]): Page[] {
+  const keyOf = (box: Box) =>
+    [box.left, box.top, box.right, box.bottom].map((side) => Math.round(side / 3)).join()
+  const counts = new Map<string, number>()
+  for (const key of pages.flatMap(({ ink }) => [...new Set(ink.map(keyOf))]))
+    counts.set(key, (counts.get(key) ?? 0) + 1)
+  const isEmblem = (part: Box) => {
+    // Not a line of a table, nor a photograph.
+    const isSmall = heightOf(part) > 4 && widthOf(part) < (heightOf(part) > 25 ? 25 : 80)
+    return isSmall && counts.get(keyOf(part))! > 2
+  }
+  return pages.map((page) => ({ ...page, ink: page.ink.filter((part) => !isEmblem(part)) }))
 }
 
 interface Place extends Pick<ExtractedItem, 'bbox' | 'page_idx'> {

@@ -14,7 +14,10 @@ export interface TableMarkup {
 
 /** Puts the words of a table into rows and columns by their places; nothing when they form none. */
 export function writeTable(words: Line[], rules: Rules): TableMarkup | undefined {
-  const lines = words.filter((line) => !isDrawn(line))
+  const lines = words.flatMap((line) => {
+    const pieces = line.pieces.filter((piece) => piece.text.trim() && !isDrawn(piece))
+    return pieces.length ? partOf(line, pieces) : []
+  })
   if (!lines.length) return undefined
   const level = [...rules.level, ...words.filter(isDrawn).map(({ box }) => box)]
   const across = linesAcross(level, around(lines.map(({ box }) => box)))
@@ -53,7 +56,7 @@ function rowHtml(row: Cell[], name: 'th' | 'td', width: number): string {
 }
 
 /** Some lines are drawn with dots. */
-const isDrawn = ({ text }: Line) => /^[.·_–—-]{6,}$/.test(text)
+const isDrawn = ({ text }: { text: string }) => /^(?:[.·_–—-] ?){6,}$/.test(text)
 
 /** The heights of the lines that reach over the whole table, also in parts. */
 function linesAcross(level: Box[], table: Box): number[] {
@@ -107,7 +110,7 @@ function headOf(lines: Line[], across: number[]): Line[] {
 function splitAtGaps(line: Line, upright: Box[]): Line[] {
   const between = upright.filter((rule) => sharedHeight(rule, line.box) > heightOf(line.box) / 2)
   const parts: Line['pieces'][] = []
-  for (const piece of line.pieces.filter(({ text }) => text.trim())) {
+  for (const piece of line.pieces) {
     const last = parts.at(-1)?.at(-1)
     const isApart =
       last &&

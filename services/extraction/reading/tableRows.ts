@@ -65,15 +65,19 @@ export function joinWrapped(
   const joined: Cell[][] = []
   const steps = rows.map((row, index) => (index ? row[0].box.top - rows[index - 1][0].box.top : 0))
   const usual = steps.toSorted((one, other) => one - other)[Math.floor(steps.length * 0.75)]
+  const closest = Math.min(
+    ...steps.filter((step, index) => step > heightOf(rows[index][0].box) * 0.9),
+  )
   for (const [index, row] of rows.entries()) {
     const last = joined.at(-1)
     const { box } = row[0]
     const isClose = steps[index] < usual * 0.85
+    const isNext = steps[index] < Math.min(heightOf(box) * 1.5, closest * 1.2)
     const goesOn =
       last &&
       !across.some((height) => height < box.top + 2 && height > box.top - steps[index]) &&
       (isGrid ||
-        (steps[index] < heightOf(box) * 1.5 &&
+        (isNext &&
           (isClose || row.length < last.length) &&
           row.every((cell) => isRestOf(last, cell, columns, isClose || row[0].first > 0))))
     if (goesOn) joined[joined.length - 1] = joinRows(last, row)
