@@ -35,6 +35,10 @@ class Pen {
     this.page.drawRectangle({ x: left, y: 1000 - bottom, ...size, borderWidth: 1 })
   }
 
+  upright(x: number, top: number, bottom: number) {
+    this.page.drawLine({ start: { x, y: 1000 - top }, end: { x, y: 1000 - bottom } })
+  }
+
   rule(left: number, right: number, y: number) {
     this.page.drawLine({ start: { x: left, y: 1000 - y }, end: { x: right, y: 1000 - y } })
   }
@@ -151,6 +155,46 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
     },
     [['Table 1. Two models.', [100, 210, 920, 340]]],
   ],
+  [
+    'a figure whose caption is set in two columns',
+    (pen) => {
+      pen.box(104, 204, 896, 396)
+      for (const [line, text] of [
+        'Figure 1. A caption that is',
+        'long, and that goes on',
+      ].entries())
+        pen.text(100, 410 + line * 10, text.padEnd(68, ' and on'), 9, 'bold')
+      for (const [line, text] of ['in the second column until', 'it ends.'].entries())
+        pen.text(425, 410 + line * 10, text.padEnd(line ? 0 : 68, ' and on'), 9, 'bold')
+    },
+    [
+      [
+        expect.stringMatching(/^Figure 1.* in the second column .*it ends\.$/),
+        [100, 200, 900, 400],
+      ],
+    ],
+  ],
+  [
+    'both parts of a table that goes on, each with its title below the number',
+    (pen) => {
+      for (const [top, title] of [
+        [200, 'What the lakes hold'],
+        [400, '(continued)'],
+      ] as const) {
+        pen.text(100, top, 'Table 2', 10, 'bold')
+        pen.text(100, top + 12, title, 10)
+        for (const y of [20, 36, 76]) pen.rule(104, 896, top + y)
+        for (const [row, name] of ['Lake', 'First', 'Second'].entries()) {
+          pen.text(110, top + 32 + row * 18, name, 10)
+          pen.text(700, top + 32 + row * 18, row ? String(row) : 'Depth', 10)
+        }
+      }
+    },
+    [
+      ['Table 2 What the lakes hold', [100, 220, 900, 280]],
+      ['Table 2 (continued)', [100, 420, 900, 480]],
+    ],
+  ],
 ])('finds %s', async (_case, draw, expected) => {
   const found = await read(draw)
   expect(found.map(({ caption, box }) => [caption, box])).toEqual(expected)
@@ -176,6 +220,76 @@ it('finds a table between its lines, with sentences in its cells', async () => {
       '<tr><td>One</td><td>It is told of in a sentence that is long, and that ends here.</td></tr>' +
       '<tr><td>Two</td><td>Of this there is less to tell.</td></tr></table>',
   )
+})
+
+it.each<[string, (pen: Pen) => void, string]>([
+  [
+    'heads and cells of several lines, and a note below them',
+    (pen) => {
+      for (const y of [214, 250, 336]) pen.rule(104, 896, y)
+      pen.text(110, 230, 'Kind of', 12, 'bold')
+      pen.text(110, 244, 'lake', 12, 'bold')
+      pen.text(600, 244, 'Depth', 12, 'bold')
+      pen.text(110, 266, 'Lakes that lie behind')
+      pen.text(120, 280, 'the moraine')
+      pen.text(600, 266, '12.5')
+      pen.text(110, 294, 'Ponds')
+      pen.text(600, 294, '2.5')
+      pen.text(110, 308, 'Of these')
+      pen.text(110, 322, 'Small ones')
+      pen.text(600, 322, '1.5')
+      pen.text(110, 350, 'In metres.')
+    },
+    '<tr><th>Kind of lake</th><th>Depth</th></tr>' +
+      '<tr><td>Lakes that lie behind the moraine</td><td>12.5</td></tr>' +
+      '<tr><td>Ponds</td><td>2.5</td></tr><tr><td>Of these</td><td></td></tr>' +
+      '<tr><td>Small ones</td><td>1.5</td></tr>',
+  ],
+  [
+    'a head that reaches over two columns, as the line below it does',
+    (pen) => {
+      for (const y of [214, 260, 310]) pen.rule(104, 896, y)
+      pen.text(560, 230, 'Depth')
+      pen.rule(400, 760, 236)
+      const rows = [
+        ['Lake', 'before', 'after'],
+        ['First', '12', '14'],
+        ['Second', '15', '16'],
+      ]
+      rows.forEach((row, index) =>
+        row.forEach((cell, column) => pen.text(110 + column * 300, 252 + index * 24, cell)),
+      )
+    },
+    '<tr><th></th><th colspan="2">Depth</th></tr>' +
+      '<tr><th>Lake</th><th>before</th><th>after</th></tr>' +
+      '<tr><td>First</td><td>12</td><td>14</td></tr><tr><td>Second</td><td>15</td><td>16</td></tr>',
+  ],
+  [
+    'words that only a line parts',
+    (pen) => {
+      for (const y of [214, 234, 268, 288, 308]) pen.rule(104, 300, y)
+      for (const x of [104, 154, 204, 300]) pen.upright(x, 214, 308)
+      const rows = [
+        ['Lake', 'Depth', 'Shore'],
+        ['First', '12', 'Sand and'],
+        ['Second', '15', 'Rock'],
+        ['Third', '9', 'Rock'],
+      ]
+      for (const [index, y] of [228, 248, 282, 302].entries())
+        rows[index].forEach((cell, column) => pen.text([109, 160, 210][column], y, cell))
+      pen.text(210, 262, 'gravel')
+    },
+    '<tr><th>Lake</th><th>Depth</th><th>Shore</th></tr>' +
+      '<tr><td>First</td><td>12</td><td>Sand and gravel</td></tr>' +
+      '<tr><td>Second</td><td>15</td><td>Rock</td></tr>' +
+      '<tr><td>Third</td><td>9</td><td>Rock</td></tr>',
+  ],
+])('writes a table with %s', async (_case, draw, rows) => {
+  const [table] = await read((pen) => {
+    pen.text(100, 200, 'Table 1. Some lakes.')
+    draw(pen)
+  })
+  expect(table.html).toBe(`<table>${rows}</table>`)
 })
 
 it('finds a formula of two lines with its number, not the text between formulas', async () => {
@@ -219,4 +333,22 @@ it('knows the headings from their table of contents', async () => {
     }
   })
   expect(sections.map(({ heading }) => heading)).toEqual(['', '1 Soils', '2 Methods'])
+})
+
+it('knows headings without numbers from the text below them, and those that stand before it', async () => {
+  const { sections } = await readPage((pen) => {
+    pen.text(100, 160, 'Soils of the lakes', 18, 'bold')
+    pen.text(100, 180, 'Anna Miller and Ben Smith', 12, 'bold')
+    pen.text(100, 200, 'Abstract', 14, 'bold')
+    pen.prose(216)
+    pen.text(100, 290, 'How samples were taken', 12, 'slanted')
+    pen.prose(306)
+    pen.text(100, 380, '2.1. Depth of the lakes.', 12, 'slanted')
+    pen.text(227, 380, 'It was measured.')
+    pen.prose(394)
+    pen.text(100, 470, '1. A point of a list, which goes on')
+    pen.text(114, 484, 'in a second line.')
+  })
+  const headings = sections.map(({ heading }) => heading)
+  expect(headings).toEqual(['', 'Abstract', 'How samples were taken', '2.1. Depth of the lakes'])
 })
