@@ -6,7 +6,7 @@ import { wordGroupsIn, wordPattern } from '../search/wordPattern'
 const RESEARCH_WORDS = `
 粘土,clay; 样地,plot; 免耕,no-till; 翻耕,plough,tillage; 耕作,tillage; 产量,yield; 产率,yield; 增量,gain; 流失,loss; 微生物,microbe,microbial
 准确率,accuracy; 召回率,recall; 复杂度,complexity; 泛化,generalization; 预训练,pretraining; 微调,fine-tuning; 消融,ablation; 聚类,cluster; 嵌入,embedding; 识别,recognition; 分割,segmentation; 数据集,data set,dataset; 正则化,regularization; 语料,corpus,corpora; 标注,annotation,label; 仿真,simulation; 后悔,regret
-残差,residual; 似然,likelihood; 先验,prior; 后验,posterior; 贝叶斯,Bayesian; 自助法,bootstrap; 离群值,outlier; 异常值,outlier; 正态,normal; 异质性,heterogeneity; 荟萃,meta-analysis; 元分析,meta-analysis
+残差,residual; 似然,likelihood; 先验,prior; 后验,posterior; 贝叶斯,Bayesian; 自助法,bootstrap; 离群值,outlier; 异常值,outlier; 正态,normal; 缺失,missing; 基线,baseline; 基准,baseline,benchmark; 异质性,heterogeneity; 荟萃,meta-analysis; 元分析,meta-analysis
 被试,participant; 人群,population; 亚组,subgroup; 对照,control; 结局,outcome; 终点,endpoint; 暴露,exposure; 依从性,adherence,compliance; 不良反应,adverse; 伤病,injury; 疾病,disease,disorder,impairment; 生存,survival; 诊断,diagnosis
 社会,social,society; 心理,psychological,mental; 脑电,EEG; 中风,stroke; 轮,epoch; 设备,device,equipment; 项目,programme,program; 化合物,compound; 焦虑,anxiety; 抑郁,depression; 护理,nursing,care; 压力,stress,pressure; 资助,funding; 摄取,uptake; 利益冲突,competing interests,conflict of interest; 流行,prevalence; 偏倚,bias; 关联,association; 降雨,rain; 雨量,rain
 `

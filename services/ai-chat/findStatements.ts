@@ -4,7 +4,8 @@ import { isNamed, speaksOf, type Term } from './terms'
 
 /** So much of what an answer should have must be there. */
 const RELATED = 0.3
-/** Beside the best answer, one that fits so much worse says nothing more. */
+/** So many are worth a look; behind them one that fits so much worse than the best says nothing more. */
+const ALWAYS = 4
 const COMPARABLE = 0.5
 /** The little that is left of a question says nothing about it. */
 const LEFT = 0.35
@@ -75,7 +76,7 @@ export function rankStatements(
     .sort((one, other) => other.score - one.score)
   return withoutRepeated(
     ranked
-      .filter(({ share }) => share > ranked[0].share * COMPARABLE)
+      .filter(({ share }, index) => index < ALWAYS || share > ranked[0].share * COMPARABLE)
       .map(({ statement }) => statement),
   )
 }

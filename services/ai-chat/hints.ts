@@ -45,7 +45,7 @@ const kinds: Kind[] = [
   },
   {
     asked: /多久|多长时间|几[天年周]|how long|how many (?:years|months|weeks|days)/i,
-    told: /(?:\d|\b(?:one|two|three|four|five|six|seven|eight|nine|ten|twelve|twenty))[\s-](?:years?|months?|weeks?|days?|hours?|min(?:ute)?s?|s)\b|[\d一二两三四五六七八九十](?: ?个)?[年月周天日]|小时|分钟/i,
+    told: /(?:\d|\b(?:one|two|three|four|five|six|seven|eight|nine|ten|twelve|twenty))[\s-](?:years?|months?|weeks?|days?|hours?|min(?:ute)?s?|(?:milli)?seconds?|m?s)\b|[\d一二两三四五六七八九十](?: ?个)?[年月周天日]|小时|分钟/i,
   },
   {
     asked:
@@ -132,7 +132,7 @@ function definitionOf({ pattern }: Term): RegExp {
     `[(（]${name}[)）]`,
     name + meaning,
     `${name}, an? `,
-    `(?:present|introduce|propose|call|name)(?:s|d|ed)? ${name}`,
+    `(?:present|introduce|propose|call|name|define|term)(?:s|d|ed)? [“"]?${name}`,
     `提出了?${name}`,
   ]
   return new RegExp(wordings.join('|'), 'i')

@@ -97,7 +97,8 @@ export function statementsIn(
 ): PaperStatement[] {
   const told = toldSections(read, title)
   const hasAbstract = told.some(({ heading }) => isAbstract(heading))
-  const printed = hasAbstract || !told[0]?.heading ? '' : abstractWithoutHeading(read, title)
+  const before = told[0]?.heading ? read.slice(0, read.indexOf(told[0])) : []
+  const printed = hasAbstract ? '' : abstractWithoutHeading(before, title)
   const paragraphs = [abstract || printed].filter((text) => text && !hasAbstract)
   const source = { title, hash_id }
   // Who paid for the work, and who allowed it, is asked for now and then.
@@ -152,13 +153,15 @@ function shortened(section: Section): Section[] {
 /** Too long for a title or the names of authors. Ideographs say as much as several letters. */
 const isLong = (text: string): boolean => text.length > (languageOf(text) === 'zh' ? 80 : 300)
 
-/** What stands between the title and the first heading, when it is long enough for an abstract. */
-function abstractWithoutHeading(sections: Section[], title: string): string {
-  const [{ heading, paragraphs }] = sections
-  const text = heading && heading !== title ? '' : paragraphs.filter(isLong).join(' ')
+/** What stands before the first heading of the text itself, when it is long enough for an abstract. */
+function abstractWithoutHeading(before: Section[], title: string): string {
+  const paragraphs = before.flatMap((section) => section.paragraphs)
+  const text = paragraphs.filter(isLong).join(' ')
   const begin = text.toLowerCase().indexOf(title.toLowerCase())
   const untitled = begin < 0 || begin > 100 ? text : text.slice(begin + title.length)
-  return untitled.replace(/^.{0,200}?(?:\babstract\b|摘\s*要)[\s.:：—–-]*/i, '').trim()
+  return untitled
+    .replace(/^[^]{0,2000}?(?:\bA(?:bstract|BSTRACT)\b|摘\s*要)[\s.:：—–-]*/, '')
+    .trim()
 }
 
 export const isAbstract = (heading: string): boolean => ABSTRACT.test(nameOf(heading))

@@ -24,12 +24,14 @@ const pieces =
 
 /** What a text names, and then the words that say less. */
 export function termsIn(text: string, most = MOST_TERMS): Term[] {
-  const telling = new Set(tellingWordsIn(text).map((word) => word.text))
+  const telling = tellingWordsIn(text).map((word) => word.text)
+  const saysLittle = (word: string) =>
+    isAsking(word) && (isShort(word) || !telling.some((part) => word.includes(part)))
   const words = Array.from(text.matchAll(pieces), ([piece]) =>
     isChinese(piece) ? chineseWordsOf(piece, isAsking) : piece,
   ).flat()
   return [...new Set(words)]
-    .filter((word) => !isAsking(word) || (telling.has(word) && !isShort(word)))
+    .filter((word) => !saysLittle(word))
     .map((word) => ({ word, importance: importanceOf(word) }))
     .sort((one, other) => other.importance - one.importance)
     .slice(0, most)

@@ -56,7 +56,7 @@ const isWhole = (text: string): boolean =>
 
 /** "Mills A, Lee K: …", as lists of references begin, and what journals print about the paper itself. */
 const entryOfList =
-  /^(?:\p{Lu}[\p{L}’'-]+(?: [\p{L}’'-]+)? \p{Lu}{1,3}(?:, |: )){2}|^\p{Lu}[\p{L}’'-]+ \p{Lu}{1,3}, et al|^Cite this|open access article|[;:] .*, (?:19|20)\d\d\.$/u
+  /^(?:\p{Lu}[\p{L}’'-]+(?: [\p{L}’'-]+)? \p{Lu}{1,3}(?:, |: )){2}|^\p{Lu}[\p{L}’'-]+ \p{Lu}{1,3}, et al|(?:^|To )[Cc]ite this|[Oo]pen [Aa]ccess article|Creative Commons|[;:] .*, (?:19|20)\d\d\.$/u
 
 /** So much of a sentence must be words: less is a formula, or a table that lies among the text. */
 const WORDS = 0.6
