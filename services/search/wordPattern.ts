@@ -15,7 +15,7 @@ const families = wordGroupsIn(FAMILIES)
 /** A pattern that finds a word in its other forms too: gain, gains, gained, gaining. */
 export function wordPattern(name: string): string {
   const family = families.find((words) => words.includes(name.toLowerCase()))
-  if (family) return String.raw`(?<![a-z])(?:${family.join('|')})(?![a-z])`
+  if (family) return String.raw`(?<![a-z])(?:${family.join('|')})(?:s|ing)?(?![a-z])`
   const plain = name
     .replace(/[^\p{L}\p{N}]/gu, '.')
     .replace(/^(over|under|non|pre|post|multi|anti|inter|intra|self|meta)\.?(?=[a-z]{4})/i, '$1.?')
