@@ -39,21 +39,27 @@ function claimFrom(found: Evidence[], subQuestion: SubQuestion, dossier: Dossier
   const language = dossier.scope.reportLang
   const aspects = aspectsOfSubQuestion(subQuestion, dossier)
   const focus = focusOf(subQuestion.title)
-  const things = subjectOf(aspects, language)
   const parts = comparedParts(found, aspects, dossier, language).map(({ name, excerpts }) => ({
     name,
     findings: findingsIn(excerpts, focus, language).slice(0, name ? 2 : 3),
   }))
+  // Each thing that is compared is named with its results.
+  const others = aspects.filter(
+    ({ text }) => !parts.some(({ name }) => name === say(text, language)),
+  )
+  const things = subjectOf(others.length ? others : aspects, language)
   const text = openings[focus][language]
     .replace('{n}', worksInWords(countWorks(found), language))
     .replace('{X}', () => things)
     .replace('{results}', () => parts.map((part) => resultsIn(part, language)).join(gap[language]))
   const findings = parts.flatMap((part) => part.findings)
+  // Of the things compared each needs works that agree.
+  const agreeing = parts.map((part) => Math.max(...part.findings.map((one) => one.documents.size)))
   return {
     id: dossier.claims.length + 1,
     point: pointOf(things, parts, language),
     text: capitalised(text),
-    ...certaintyOf(found, findings, language),
+    ...certaintyOf(found, Math.min(...agreeing), language),
     subQuestionCode: subQuestion.code,
     evidenceIds: [...new Set(findings.flatMap(({ evidenceIds }) => evidenceIds))],
     type: 'supported',
@@ -121,7 +127,7 @@ const SEVERAL = 3
 /** How far a conclusion can be trusted, and what speaks against more. */
 function certaintyOf(
   used: Evidence[],
-  findings: Finding[],
+  agreeing: number,
   language: Language,
 ): Pick<Claim, 'certainty' | 'downgradeReason'> {
   const doubt = (name: keyof typeof doubts) => doubts[name][language]
@@ -129,7 +135,6 @@ function certaintyOf(
   if (used.some(({ relation }) => relation === 'oppose')) {
     return { certainty: '中', downgradeReason: doubt('mixed') }
   }
-  const agreeing = Math.max(...findings.map(({ documents }) => documents.size))
   if (agreeing < SEVERAL) return { certainty: '中', downgradeReason: doubt('few') }
   return { certainty: '高', downgradeReason: '' }
 }
@@ -147,7 +152,7 @@ function comparedParts(
   dossier: Dossier,
   language: Language,
 ): { name: string; excerpts: Evidence[] }[] {
-  for (const part of ['approach', 'subject', 'setting'] as const) {
+  for (const part of ['setting', 'approach', 'subject'] as const) {
     const groups = aspects
       .filter((aspect) => aspect.part === part)
       .map(({ text }) => ({

@@ -1,4 +1,5 @@
 import type { Kind, Pair } from '../data/topics/topic'
+import type { TermPart } from '../search/question'
 import { listOf, textOf } from '../frame/fields'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { subjectOf, type Aspect } from '../evidence/aspects'
@@ -110,15 +111,15 @@ function titlesFor(
       things.slice(0, 3).map((text) => say(text, language)),
       language,
     )
-  const withoutSetting = aspects.filter(({ part }) => part !== 'setting')
+  const others = isEffect && !isKind('history') ? list(surroundings.approach) : ''
+  const isSingle = surroundings.approach.length === 1
+  const without = (part: TermPart) => aspects.filter((aspect) => aspect.part !== part)
   const parts: Record<string, string> = {
-    X: subjectOf(aspects, language),
-    Y: withoutSetting.length ? subjectOf(withoutSetting, language) : '',
-    P: subjectOf(
-      aspects.filter(({ part }) => part !== 'approach'),
-      language,
-    ),
-    approaches: isEffect && !isKind('history') ? list(surroundings.approach) : '',
+    X: subjectWithin(aspects, ({ part }) => part === 'setting', language),
+    Y: subjectOf(without('setting'), language),
+    P: subjectWithin(without('approach'), ({ part }) => part !== 'subject', language),
+    approach: isSingle ? others : '',
+    approaches: isSingle ? '' : others,
     settings: surroundings.setting.length > 1 ? list(surroundings.setting) : '',
   }
   const titles = frames[language].flatMap((frame) => {
@@ -130,21 +131,33 @@ function titlesFor(
   return [question, ...titles]
 }
 
+/** What is asked about, in English followed by where it is looked at: "sleep quality in teenagers". */
+function subjectWithin(
+  aspects: Aspect[],
+  isPlace: (aspect: Aspect) => boolean,
+  language: Language,
+): string {
+  if (language === 'zh') return subjectOf(aspects, language)
+  const things = [aspects.filter((aspect) => !isPlace(aspect)), aspects.filter(isPlace)]
+  const phrases = things.map((list) => subjectOf(list, language))
+  return phrases.filter(Boolean).join(' in ')
+}
+
 /** {X} is the subject, {Y} the same anywhere, {P} the same without what acts on it. */
 const frames: Record<Language, string[]> = {
   zh: [
+    '{approach}对{P}有什么影响？',
     '{approaches}对{P}的影响有何不同？',
     '关于{X}的研究指出了哪些局限和尚未解决的问题？',
-    '{Y}在{settings}中是否一致？',
+    '关于{Y}的研究结果在{settings}中是否一致？',
     '关于{X}的研究采用了什么设计，证据有多可靠？',
-    '{X}这一问题的背景和争论是什么？',
   ],
   en: [
+    'How does {approach} affect {P}?',
     'How do {approaches} compare in their effect on {P}?',
     'What limits and open questions do studies of {X} name?',
     'Are the results on {Y} the same for {settings}?',
     'How were studies of {X} designed, and how reliable are they?',
-    'What is the background of the debate on {X}?',
   ],
 }
 
