@@ -72,6 +72,12 @@ it.each([
   [['那年龄呢？', '夜班对错误有什么影响？'], survey, ['Age and experience'], ['找不到']],
   [['为什么？', '清晨的错误多吗？'], survey, ['slower attention'], ['mixed models']],
   [['Who paid for the study?'], survey, ['Fund for Safe Hospitals'], ['was not found']],
+  [
+    ['Who paid for the study?'],
+    abroad,
+    ['have no passage'],
+    ['Schools were closed for a year. We'],
+  ],
   [['What about errors and wages?'], survey, ['Nothing was found on “wages”'], []],
   [['How were errors counted?'], survey, ['reporting system, cf. Fig. 1 of the protocol.'], []],
 ])('answers %j', (questions, paper, expected, unwanted) => {

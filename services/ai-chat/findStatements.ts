@@ -31,9 +31,12 @@ export function findStatements(
   const texts = statements.map(({ text, heading }) => `${text}\n${heading}`)
   const known = terms.filter((term) => texts.some((text) => speaksOf(term, text)))
   const unknown = terms.filter((term) => isNamed(term) && !known.includes(term))
-  const isLost = importanceOf(known) < importanceOf([...known, ...unknown]) * LEFT
-  const isOpen = !known.length && !role && !hints.length
-  if (isOpen || (isLost && !hints.some(({ isEnough }) => isEnough))) return { found: [], unknown }
+  const isTold = hints.some(({ isIn }) => statements.some(({ text }) => isIn(text)))
+  const isOpen = !known.some(isNamed) && !role && !isTold && (hints.length > 0 || !known.length)
+  const isLost =
+    importanceOf(known) < importanceOf([...known, ...unknown]) * LEFT &&
+    !hints.some(({ isEnough }) => isEnough)
+  if (isOpen || isLost) return { found: [], unknown }
   return { found: rankStatements({ terms: known, role, hints }, statements), unknown }
 }
 

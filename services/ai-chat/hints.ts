@@ -45,7 +45,7 @@ const kinds: Kind[] = [
   },
   {
     asked: /多久|多长时间|几[天年周]|how long|how many (?:years|months|weeks|days)/i,
-    told: /(?:\d|\b(?:one|two|three|four|five|six|seven|eight|nine|ten|twelve|twenty))[\s-](?:years?|months?|weeks?|days?|hours?|min(?:ute)?s?|(?:milli)?seconds?|m?s)\b|[\d一二两三四五六七八九十](?: ?个)?[年月周天日]|小时|分钟/i,
+    told: /(?:\d|\b(?:one|two|three|four|five|six|seven|eight|nine|ten|twelve|twenty))(?: (?:thousand|million|billion))?[\s-](?:years?|months?|weeks?|days?|hours?|min(?:ute)?s?|(?:milli)?seconds?|m?s)\b|[\d一二两三四五六七八九十](?: ?个)?[年月周天日]|小时|分钟/i,
   },
   {
     asked:
@@ -64,8 +64,8 @@ const kinds: Kind[] = [
     told: /\b(?:(?:19|20)\d\d|after|before|until)\b|\d年|之后|之前/i,
   },
   {
-    asked: /多[大高深远重快长厚]|\bhow (?:much|large|deep|old|big|far|high|long|fast|heavy)\b/i,
-    told: /\d\s?(?:%|°|[µμmcnk]?[mgls]\b|[MG]?(?:B|Hz|W|eV)\b|(?:years?|months?|days?|hours?|times)\b|[年月天岁元克吨米秒度倍])/,
+    asked: /多[大高深远重快长厚老]|\bhow (?:much|large|deep|old|big|far|high|long|fast|heavy)\b/i,
+    told: /\d\s?(?:thousand |million |billion )?(?:%|°|[µμmcnk]?[mgls]\b|[MG]?(?:B|Hz|W|eV)\b|(?:years?|months?|days?|hours?|times)\b|[年月天岁元克吨米秒度倍])/,
   },
   // Names, and lists of things.
   {
@@ -76,7 +76,7 @@ const kinds: Kind[] = [
 ]
 
 const amounts =
-  /多少(?:个|名|位|种|次|条|篇|项|张|家|人)?|多[大高深远重快长]|几[个名位种次条项]|sample size|how (?:many|much|large|deep|old|big|far|high)/i
+  /多少(?:个|名|位|种|次|条|篇|项|张|家|人)?|多[大高深远重快长老]|几[个名位种次条项]|sample size|how (?:many|much|large|deep|old|big|far|high)/i
 
 /** Asks what something is, or what it is short for. */
 const definitions =
