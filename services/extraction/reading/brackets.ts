@@ -1,4 +1,4 @@
-import { around, heightOf, sharedHeight, sharedWidth, widthOf } from './box'
+import { around, sharedHeight, sharedWidth, type Box } from './box'
 import type { Glyph } from './glyphs'
 
 /** Tall brackets and signs are drawn in parts, one above the other. */
@@ -13,6 +13,7 @@ const parts: [parts: string, whole: string][] = [
   ['⌠⌡\uf8f5', '∫'],
   ['|∣⏐', '|'],
   ['‖∥', '‖'],
+  ['√', '√'],
 ]
 const wholes = new Map(parts.flatMap(([parts, whole]) => [...parts].map((part) => [part, whole])))
 
@@ -26,7 +27,7 @@ export function joinParts(glyphs: Glyph[]): Glyph[] {
     const above = joined.find(
       (other) =>
         (!text || !other.text || other.text === text) &&
-        sharedWidth(other.box, glyph.box) > Math.min(widthOf(glyph.box), widthOf(other.box)) / 2 &&
+        sharedWidth(other.box, glyph.box) > 0.2 &&
         sharedHeight(other.box, glyph.box) > -glyph.size * 0.1,
     )
     if (!above) joined.push({ ...glyph, text })
@@ -69,6 +70,22 @@ export function joinPoints(glyphs: Glyph[]): Glyph[] {
   return [...glyphs.filter((glyph) => !used.has(glyph)), ...joined]
 }
 
-/** Twice as high as a letter, so that its own line tells nothing. */
-export const isTall = ({ box, size }: Pick<Glyph, 'box' | 'size'>): boolean =>
-  heightOf(box) > size * 1.1
+/** Lying braces are drawn in four parts with lines between them; the first tells which way they open. */
+export function joinBraces(glyphs: Glyph[], rules: Box[]): { glyphs: Glyph[]; rules: Box[] } {
+  const isPart = ({ text }: Glyph) => /^[⏞⏟]$/.test(text)
+  const found = glyphs
+    .filter(isPart)
+    .sort((one, other) =>
+      Math.abs(one.line - other.line) < 1 ? one.box.left - other.box.left : one.line - other.line,
+    )
+  const braces = found.flatMap((first, index) =>
+    index % 4 ? [] : { ...first, box: around(found.slice(index, index + 4).map(({ box }) => box)) },
+  )
+  return {
+    glyphs: [...glyphs.filter((glyph) => !isPart(glyph)), ...braces],
+    rules: rules.filter(
+      (rule) =>
+        !braces.some(({ box }) => sharedWidth(box, rule) > 0 && sharedHeight(box, rule) > -0.5),
+    ),
+  }
+}

@@ -1,3 +1,4 @@
+import { isFunction } from './atoms'
 import {
   around,
   overlaps,
@@ -9,7 +10,7 @@ import {
   type Box,
 } from './box'
 import type { PageSigns } from './glyphs'
-import { isFunction, writeLatex } from './latex'
+import { writeLatex } from './latex'
 import { columnOf, type PageLayout, type TextStyle } from './layout'
 import { formulaNumber, type Line } from './pageText'
 
@@ -30,8 +31,11 @@ export const mayHoldFormula = ({ others }: PageLayout): boolean =>
 export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyle): Formula[] {
   const numbers = numbersOn(page, style).filter(({ line }) => !isInTable(line.box, page, signs))
   const text = textOn(page, style)
+  // Of a line with large signs, some reach out.
+  const isOf = (line: Box, part: Box) =>
+    sharedWidth(line, part) > 0 && sharedHeight(line, part) > heightOf(part) / 4
   const isFree = (part: Box) =>
-    ![...text, ...numbers.map(({ line }) => line.box)].some((line) => isIn(line, part))
+    !text.some((line) => isOf(line, part)) && !numbers.some(({ line }) => isIn(line.box, part))
   const glyphs = signs.glyphs.filter(({ box }) => isFree(box))
   return numbers.flatMap((own) => {
     const { size, box } = own.line
@@ -124,35 +128,54 @@ function isInTable(number: Box, { prose }: PageLayout, { rules }: PageSigns): bo
 }
 
 /** The running text, with short lines such as "and therefore" between formulas. */
-function textOn({ others, prose, headings, captions }: PageLayout, style: TextStyle): Box[] {
-  const short = others
+function textOn(page: PageLayout, style: TextStyle): Box[] {
+  const { others, prose, headings, captions, margins } = page
+  const lines = others.flatMap(({ lines }) => lines)
+  const short = rowsOf(lines).filter((row) => isText(row, style))
+  return [...prose, ...headings, ...captions]
     .flatMap(({ lines }) => lines)
-    .filter(({ text, box }) => {
-      const column = columnOf(box, style)
-      const indent = column ? box.left - column.left : Infinity
-      const [first] = /^\p{L}+/u.exec(text) ?? ['']
-      if (first.length < 2 || isFunction(first)) return false
-      const words = text.match(/\p{L}{2,}/gu)?.join('').length ?? 0
-      const isWordy = words > text.length * 0.7
-      const isWide = widthOf(box) > style.columnWidth * 0.6
-      // "where" begins many a line of which the rest is formulas.
-      return indent < 2 || (isWordy && (isWide || indent < style.size * 2.2))
+    .concat(short.flat())
+    .map(({ box }) => box)
+    .concat(margins)
+}
+
+/** Formulas within a line break it into several. */
+function rowsOf(lines: Line[]): Line[][] {
+  const rows: Line[][] = []
+  for (const line of lines.toSorted((one, other) => one.box.left - other.box.left)) {
+    const row = rows.find((row) => {
+      const right = Math.max(...row.map(({ box }) => box.right))
+      const isLevel = ({ box }: Line) =>
+        sharedHeight(box, line.box) > Math.min(heightOf(box), heightOf(line.box)) / 2
+      return row.some(isLevel) && line.box.left - right < line.size * 1.1
     })
-  const lines = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
-  const text = [...lines, ...short]
-  // Raised signs break a line into several.
-  for (const line of text) {
-    const next = others
-      .flatMap(({ lines }) => lines)
-      .find(
-        ({ text: words, box }) =>
-          sharedHeight(box, line.box) > heightOf(box) / 2 &&
-          Math.abs(box.left - line.box.right) < style.size / 2 &&
-          /\p{L}{3,} \p{L}{2,}/u.test(words),
-      )
-    if (next && !text.includes(next)) text.push(next)
+    if (row) row.push(line)
+    else rows.push([line])
   }
-  return text.map(({ box }) => box)
+  return rows
+}
+
+function isText(row: Line[], style: TextStyle): boolean {
+  // Variables stand in other fonts than the words of the text.
+  const isOfBody = ({ font }: { font: string }) => !style.fonts.size || style.fonts.has(font)
+  const pieces = row.flatMap(({ pieces }) => pieces)
+  const words = pieces
+    .filter(isOfBody)
+    .flatMap(({ text }) => text.match(/\p{L}{2,}/gu) ?? [])
+    .filter((word) => !isFunction(word))
+  if (!words.length) return false
+  const box = around(row.map(({ box }) => box))
+  const column = columnOf(box, style)
+  const indent = column ? box.left - column.left : Infinity
+  const signs = pieces.map(({ text }) => text.replace(/\s/g, '')).join('')
+  const isWordy = words.join('').length > signs.length * 0.6
+  const isWide = widthOf(box) > style.columnWidth * 0.6
+  // "where" begins many a line of which the rest is formulas.
+  const isBegun = indent < 2 && signs.startsWith(words[0])
+  const isSentence = /(?:\p{L}{2,}\s+){4}\p{L}{2}/u.test(row.map(({ text }) => text).join(' '))
+  return (
+    isBegun || isSentence || words.length > 4 || (isWordy && (isWide || indent < style.size * 2.2))
+  )
 }
 
 /** Limits of a sum, what stands above and below a line, and further lines. */
@@ -160,9 +183,10 @@ function rowAround({ box, size }: Line, possible: Box[], text: Box[]): Box | und
   let row = box
   let parts: Box[] = []
   for (;;) {
-    const near = grown(row, size * 0.85)
     const found = possible.filter((part) => {
       if (parts.includes(part)) return true
+      // Whole lines may stand farther away than what is left over from the text.
+      const near = grown(row, size * (widthOf(part) > size * 4 ? 1.25 : 0.85))
       const whole = around([...parts, part])
       return sharedHeight(near, part) > 0 && !text.some((line) => isIn(whole, line))
     })

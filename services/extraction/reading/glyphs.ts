@@ -1,7 +1,8 @@
 import { AnnotationMode, OPS, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { multiply, type Matrix } from '../../library/pdf/textPainter'
 import { around, heightOf, widthOf, type Box } from './box'
-import { withKnownSigns } from './mathFonts'
+import { boundsOf, piecesOf } from './outlines'
+import { signsOf, UNKNOWN, type FontInFile, type SignInFont } from './fontSigns'
 
 /** A single sign as it is drawn. */
 export interface Glyph {
@@ -21,29 +22,25 @@ export interface PageSigns {
   glyphs: Glyph[]
   /** Thin lines, as fractions, roots and tables have them. */
   rules: Box[]
+  /** Drawings have them; formulas are made of signs and lines. */
+  curves: Box[]
   /** Whether it is the picture of a page, with hidden texts. */
   isScanned: boolean
 }
 
-/** Stands for a sign of which nobody knows what it is. */
-export const UNKNOWN = '\ufffd'
 /** The place of signs that have no outline of their own. */
 const NOWHERE = -1
 
 const THICKEST_RULE = 1.6
 const SHORTEST_RULE = 2.5
 
-interface Font {
-  name: string
+interface Font extends FontInFile {
   loadedName: string
   fontMatrix?: number[]
   isType3Font: boolean
 }
 
-interface DrawnGlyph {
-  unicode: string
-  fontChar: string
-  originalCharCode: number
+interface DrawnGlyph extends SignInFont {
   width: number
   isSpace: boolean
   isInFont: boolean
@@ -68,9 +65,9 @@ export async function readSigns(page: PDFPageProxy): Promise<PageSigns> {
   })
   const reader = new SignReader(page)
   fnArray.forEach((operation, index) => reader.follow(operation, argsArray[index] ?? []))
-  const { glyphs, rules } = reader
+  const { glyphs, rules, curves } = reader
   const unseen = glyphs.filter(({ code }) => code === NOWHERE)
-  return { glyphs: withKnownSigns(glyphs), rules, isScanned: unseen.length > glyphs.length / 2 }
+  return { glyphs, rules, curves, isScanned: unseen.length > glyphs.length / 2 }
 }
 
 /** On scanned pages, where a formula stands is told by its ink: hardly any is right in the hidden texts. */
@@ -80,6 +77,7 @@ export const signsOfInk = (ink: Box[]): PageSigns => ({
     ...{ box, line: box.bottom, size: heightOf(box) },
   })),
   rules: [],
+  curves: [],
   isScanned: true,
 })
 
@@ -89,7 +87,9 @@ const START: Matrix = [1, 0, 0, 1, 0, 0]
 class SignReader {
   readonly glyphs: Glyph[] = []
   readonly rules: Box[] = []
+  readonly curves: Box[] = []
   readonly #outlines = new Map<string, Box | undefined>()
+  readonly #signs = new Map<Font, (sign: SignInFont) => string>()
   readonly #stack: TextState[] = []
   #state: TextState
   #line = START
@@ -161,10 +161,7 @@ class SignReader {
         this.#show(values[0] as (DrawnGlyph | number)[])
         break
       case OPS.constructPath:
-        if (values[2]) {
-          const [left, top, right, bottom] = values[2] as number[]
-          this.#addRule({ left, top, right, bottom })
-        }
+        if (first !== OPS.endPath) this.#addPath((values[1] as [ArrayLike<number>?])[0] ?? [])
         break
       // Some programs draw lines as pictures of a single colour.
       case OPS.paintSolidColorImageMask:
@@ -195,14 +192,14 @@ class SignReader {
   }
 
   #add(font: Font, glyph: DrawnGlyph, width: number): void {
-    const { unicode, fontChar, originalCharCode, isInFont } = glyph
+    const { fontChar, originalCharCode, isInFont } = glyph
     const { matrix, size, stretch, rise, isHidden } = this.#state
     const place = multiply([size * stretch, 0, 0, size, 0, rise], multiply(this.#text, matrix))
     const isLevel = Math.abs(place[1]) < Math.abs(place[0]) / 10
     const outline = this.#outlineOf(`${font.loadedName}_path_${fontChar}`)
     // What a font doesn't have looks like a box.
     const isDrawn = isInFont && outline && widthOf(outline) > 0
-    const text = unicode.trim()
+    const text = this.#textOf(font, glyph)
     if (!isLevel || (!isDrawn && !text)) return
     const isUnseen = isHidden || font.isType3Font || (outline && !isDrawn)
     this.glyphs.push({
@@ -213,6 +210,19 @@ class SignReader {
       line: place[5],
       size: Math.hypot(place[2], place[3]),
     })
+  }
+
+  #textOf(font: Font, sign: SignInFont): string {
+    const known = this.#signs.get(font) ?? signsOf(font)
+    this.#signs.set(font, known)
+    return known(sign)
+  }
+
+  #addPath(path: ArrayLike<number>): void {
+    for (const piece of piecesOf(path)) {
+      if (piece.isCurved) this.curves.push(placed(piece, this.#state.matrix))
+      else this.#addRule(piece)
+    }
   }
 
   #addRule(box: Box): void {
@@ -240,29 +250,4 @@ function placed({ left, top, right, bottom }: Box, [a, b, c, d, e, f]: Matrix): 
     [top, bottom].map((y) => ({ x: a * x + c * y + e, y: b * x + d * y + f })),
   )
   return around(corners.map(({ x, y }) => ({ left: x, right: x, top: y, bottom: y })))
-}
-
-/** How many numbers follow each command of an outline: moving, lines, two kinds of curves, closing. */
-const COORDINATES = [2, 2, 6, 4, 0]
-
-/** Some fonts begin outlines with a point on the line of the text, to which nothing is drawn. */
-function boundsOf(path: ArrayLike<number>): Box {
-  const bounds = { left: Infinity, right: -Infinity, top: Infinity, bottom: -Infinity }
-  let [x, y] = [0, 0]
-  const reach = () => {
-    bounds.left = Math.min(bounds.left, x)
-    bounds.right = Math.max(bounds.right, x)
-    bounds.top = Math.min(bounds.top, y)
-    bounds.bottom = Math.max(bounds.bottom, y)
-  }
-  for (let at = 0; at < path.length;) {
-    const command = path[at++]
-    for (const end = at + COORDINATES[command]; at < end; at += 2) {
-      const isDrawn = command > 0 && (path[at] !== x || path[at + 1] !== y)
-      if (isDrawn) reach()
-      ;[x, y] = [path[at], path[at + 1]]
-      if (isDrawn) reach()
-    }
-  }
-  return bounds
 }

@@ -1,0 +1,39 @@
+import { readGlyphNames } from './glyphNames'
+import { signAtPlace, signNamed } from './signNames'
+
+/** Stands for a sign of which nobody knows what it is. */
+export const UNKNOWN = '\ufffd'
+
+export interface FontInFile {
+  name: string
+  /** The font itself, if the file holds it. */
+  data?: Uint8Array
+  /** Names that the file gives to signs, by their places. */
+  differences?: (string | undefined)[]
+}
+
+export interface SignInFont {
+  /** What the file says that it stands for; the sign of its place if it says nothing. */
+  unicode: string
+  /** The character under which the font draws it. */
+  fontChar: string
+  originalCharCode: number
+}
+
+/**
+ * Tells what the signs of a font stand for. Many files don't say it of signs in formulas, or say something
+ * wrong; the names by which the fonts themselves call their signs are right.
+ */
+export function signsOf({ name, data, differences }: FontInFile): (sign: SignInFont) => string {
+  const names = data && readGlyphNames(data)
+  return ({ unicode, fontChar, originalCharCode }) => {
+    const own = differences?.[originalCharCode] ?? names?.get(fontChar.codePointAt(0)!)
+    const named = own && signNamed(own)
+    if (named) return named
+    if (/symbol/i.test(name) && /^[\uf020-\uf0ff]$/.test(unicode)) {
+      return signAtPlace(unicode.charCodeAt(0) - 0xf000) || UNKNOWN
+    }
+    const isTold = unicode !== String.fromCharCode(originalCharCode)
+    return !isTold && own && /^[a-z]{3}/i.test(own) ? UNKNOWN : unicode.trim()
+  }
+}

@@ -1,0 +1,109 @@
+import { signNamed } from './signNames'
+
+/** How many names every font of this kind knows without holding them. */
+const STANDARD_NAMES = 391
+/** Where a font keeps the list of its signs' names. */
+const CHARSET = 15
+
+/** The names that a font has for its signs, by the characters under which it draws them. */
+export function readGlyphNames(font: Uint8Array): Map<number, string> {
+  const view = new DataView(font.buffer, font.byteOffset, font.byteLength)
+  const tables = tablesOf(view)
+  const names = new Map<number, string>()
+  const [outlines, characters] = [tables.get('CFF '), tables.get('cmap')]
+  if (!outlines || !characters) return names
+  const signs = readCharacters(view, characters)
+  const nameOf = readCharset(view, outlines, Math.max(...signs.map(([, glyph]) => glyph)))
+  for (const [character, glyph] of signs) {
+    const name = nameOf(glyph)
+    if (name) names.set(character, name)
+  }
+  return names
+}
+
+function tablesOf(view: DataView): Map<string, number> {
+  const tables = new Map<string, number>()
+  for (let index = 0; index < view.getUint16(4); index++) {
+    const at = 12 + index * 16
+    const tag = String.fromCharCode(...[0, 1, 2, 3].map((byte) => view.getUint8(at + byte)))
+    tables.set(tag, view.getUint32(at + 8))
+  }
+  return tables
+}
+
+/** The characters of a font in ranges, each with the number of its sign. */
+function readCharacters(view: DataView, table: number): [character: number, glyph: number][] {
+  const start = table + view.getUint32(table + 8)
+  const ranges = view.getUint16(start + 6) / 2
+  const found: [number, number][] = []
+  for (let index = 0; index < ranges; index++) {
+    const valueAt = (column: number) => start + 14 + (column * ranges + index) * 2 + (column && 2)
+    const last = view.getUint16(valueAt(0))
+    const first = view.getUint16(valueAt(1))
+    const step = view.getUint16(valueAt(2))
+    const list = view.getUint16(valueAt(3))
+    for (let character = first; character <= last && character < 0xffff; character++) {
+      const glyph = list
+        ? view.getUint16(valueAt(3) + list + (character - first) * 2)
+        : (character + step) & 0xffff
+      found.push([character, glyph])
+    }
+  }
+  return found
+}
+
+/** Names that every font knows are left out: those of letters, digits and the like. */
+function readCharset(
+  view: DataView,
+  start: number,
+  last: number,
+): (glyph: number) => string | undefined {
+  const fontNames = readList(view, start + view.getUint8(start + 2))
+  const settings = readList(view, fontNames.end)
+  const strings = readList(view, settings.end).items.map(([from, to]) =>
+    String.fromCharCode(...new Uint8Array(view.buffer, view.byteOffset + from, to - from)),
+  )
+  const charset = start + findSetting(view, settings.items[0], CHARSET)
+  const entryAt = (index: number) => view.getUint16(charset + index * 2 - 1)
+  if (entryAt(1)) return (glyph) => (glyph ? strings[entryAt(glyph) - STANDARD_NAMES] : undefined)
+  // The renderer begins the list one entry too early, so that the last name is missing in it.
+  const listed = Array.from(
+    { length: last },
+    (_, index) => strings[entryAt(index + 1) - STANDARD_NAMES],
+  )
+  const missing = strings.filter((name) => signNamed(name) && !listed.includes(name))
+  return (glyph) => (glyph === last ? missing.at(-1) : listed[glyph])
+}
+
+type Reach = [from: number, to: number]
+
+function readList(view: DataView, start: number): { items: Reach[]; end: number } {
+  const count = view.getUint16(start)
+  if (!count) return { items: [], end: start + 2 }
+  const width = view.getUint8(start + 2)
+  const base = start + 2 + (count + 1) * width
+  const edges = Array.from({ length: count + 1 }, (_, index) => {
+    let offset = 0
+    for (let byte = 0; byte < width; byte++)
+      offset = offset * 256 + view.getUint8(start + 3 + index * width + byte)
+    return base + offset
+  })
+  return { items: edges.slice(1).map((to, index) => [edges[index], to]), end: edges[count] }
+}
+
+/** Settings are numbers followed by their key. */
+function findSetting(view: DataView, [from, to]: Reach, key: number): number {
+  let value = 0
+  for (let at = from; at < to;) {
+    const first = view.getUint8(at++)
+    if (first === key) return value
+    if (first === 12) at++
+    else if (first === 28) [value, at] = [view.getInt16(at), at + 2]
+    else if (first === 29) [value, at] = [view.getInt32(at), at + 4]
+    else if (first === 30) while ((view.getUint8(at++) & 15) !== 15);
+    else if (first >= 251) value = -(first - 251) * 256 - view.getUint8(at++) - 108
+    else if (first >= 247) value = (first - 247) * 256 + view.getUint8(at++) + 108
+    else if (first >= 32) value = first - 139
+  }
+  return 0
+}
