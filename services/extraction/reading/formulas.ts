@@ -1,4 +1,4 @@
-import { isFunction } from './atoms'
+import { isFunction, isTall } from './atoms'
 import {
   around,
   overlaps,
@@ -9,10 +9,10 @@ import {
   widthOf,
   type Box,
 } from './box'
-import type { PageSigns } from './glyphs'
+import type { Glyph, PageSigns } from './glyphs'
 import { writeLatex } from './latex'
 import { columnOf, type PageLayout, type TextStyle } from './layout'
-import { formulaNumber, type Line } from './pageText'
+import { formulaNumber, type Line, type Paragraph } from './pageText'
 
 /** A formula that stands by itself, with its number. */
 export interface Formula {
@@ -31,12 +31,17 @@ export const mayHoldFormula = ({ others }: PageLayout): boolean =>
 export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyle): Formula[] {
   const numbers = numbersOn(page, style).filter(({ line }) => !isInTable(line.box, page, signs))
   const text = textOn(page, style)
-  // Of a line with large signs, some reach out.
-  const isOf = (line: Box, part: Box) =>
-    sharedWidth(line, part) > 0 && sharedHeight(line, part) > heightOf(part) / 4
-  const isFree = (part: Box) =>
-    !text.some((line) => isOf(line, part)) && !numbers.some(({ line }) => isIn(line.box, part))
-  const glyphs = signs.glyphs.filter(({ box }) => isFree(box))
+  // Raised signs reach out of their line, and large signs hang down from theirs.
+  const isOf = (line: Box, glyph: Glyph) =>
+    sharedWidth(line, glyph.box) > 0 &&
+    !isTall(glyph) &&
+    glyph.line > line.top &&
+    glyph.line < line.bottom
+  const glyphs = signs.glyphs.filter(
+    (glyph) =>
+      !text.some((line) => isOf(line, glyph) || isIn(line, glyph.box)) &&
+      !numbers.some(({ line }) => isIn(line.box, glyph.box)),
+  )
   return numbers.flatMap((own) => {
     const { size, box } = own.line
     const { left, right } = own.column
@@ -62,10 +67,13 @@ export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyl
     if (!row) return []
     const isInside = (part: Box) => isIn(grown(row, 2), part)
     const rules = signs.rules.filter(isInside)
-    const latex = writeLatex(
-      glyphs.filter((glyph) => isInside(glyph.box)),
-      rules,
-    )
+    const isDrawing = signs.drawings.some(isInside)
+    const latex = isDrawing
+      ? ''
+      : writeLatex(
+          glyphs.filter((glyph) => isInside(glyph.box)),
+          rules,
+        )
     return { number: own.number, box: around([row, ...rules]), latex }
   })
 }
@@ -130,13 +138,13 @@ function isInTable(number: Box, { prose }: PageLayout, { rules }: PageSigns): bo
 /** The running text, with short lines such as "and therefore" between formulas. */
 function textOn(page: PageLayout, style: TextStyle): Box[] {
   const { others, prose, headings, captions, margins } = page
-  const lines = others.flatMap(({ lines }) => lines)
-  const short = rowsOf(lines).filter((row) => isText(row, style))
-  return [...prose, ...headings, ...captions]
-    .flatMap(({ lines }) => lines)
-    .concat(short.flat())
-    .map(({ box }) => box)
-    .concat(margins)
+  const linesOf = (paragraphs: Paragraph[]) => paragraphs.flatMap(({ lines }) => lines)
+  // Now and then a sign of a formula is taken for the end of a paragraph.
+  const isOfText = ({ text, box, size }: Line) => /\p{L}{2}/u.test(text) || widthOf(box) > size * 6
+  const known = linesOf([...prose, ...headings, ...captions]).filter(isOfText)
+  const rows = rowsOf([...known, ...linesOf(others)])
+  const text = rows.filter((row) => row.some((line) => known.includes(line)) || isText(row, style))
+  return [...text.flat().map(({ box }) => box), ...margins]
 }
 
 /** Formulas within a line break it into several. */

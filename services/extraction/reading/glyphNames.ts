@@ -71,8 +71,9 @@ function readCharset(
     { length: last },
     (_, index) => strings[entryAt(index + 1) - STANDARD_NAMES],
   )
-  const missing = strings.filter((name) => signNamed(name) && !listed.includes(name))
-  return (glyph) => (glyph === last ? missing.at(-1) : listed[glyph])
+  const missing = strings.filter((name) => /^[a-z]\w{2,}$/.test(name) && !listed.includes(name))
+  const lost = missing.find(signNamed) ?? missing.at(-1)
+  return (glyph) => (glyph === last ? lost : listed[glyph])
 }
 
 type Reach = [from: number, to: number]

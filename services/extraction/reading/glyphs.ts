@@ -22,8 +22,8 @@ export interface PageSigns {
   glyphs: Glyph[]
   /** Thin lines, as fractions, roots and tables have them. */
   rules: Box[]
-  /** Drawings have them; formulas are made of signs and lines. */
-  curves: Box[]
+  /** Drawings and pictures; formulas are made of signs and lines. */
+  drawings: Box[]
   /** Whether it is the picture of a page, with hidden texts. */
   isScanned: boolean
 }
@@ -33,6 +33,8 @@ const NOWHERE = -1
 
 const THICKEST_RULE = 1.6
 const SHORTEST_RULE = 2.5
+/** A line or a rectangle has no more strokes. */
+const SIMPLE = 5
 
 interface Font extends FontInFile {
   loadedName: string
@@ -65,9 +67,9 @@ export async function readSigns(page: PDFPageProxy): Promise<PageSigns> {
   })
   const reader = new SignReader(page)
   fnArray.forEach((operation, index) => reader.follow(operation, argsArray[index] ?? []))
-  const { glyphs, rules, curves } = reader
+  const { glyphs, rules, drawings } = reader
   const unseen = glyphs.filter(({ code }) => code === NOWHERE)
-  return { glyphs, rules, curves, isScanned: unseen.length > glyphs.length / 2 }
+  return { glyphs, rules, drawings, isScanned: unseen.length > glyphs.length / 2 }
 }
 
 /** On scanned pages, where a formula stands is told by its ink: hardly any is right in the hidden texts. */
@@ -77,7 +79,7 @@ export const signsOfInk = (ink: Box[]): PageSigns => ({
     ...{ box, line: box.bottom, size: heightOf(box) },
   })),
   rules: [],
-  curves: [],
+  drawings: [],
   isScanned: true,
 })
 
@@ -87,7 +89,7 @@ const START: Matrix = [1, 0, 0, 1, 0, 0]
 class SignReader {
   readonly glyphs: Glyph[] = []
   readonly rules: Box[] = []
-  readonly curves: Box[] = []
+  readonly drawings: Box[] = []
   readonly #outlines = new Map<string, Box | undefined>()
   readonly #signs = new Map<Font, (sign: SignInFont) => string>()
   readonly #stack: TextState[] = []
@@ -167,7 +169,7 @@ class SignReader {
       case OPS.paintSolidColorImageMask:
       case OPS.paintImageMaskXObject:
       case OPS.paintImageXObject:
-        this.#addRule({ left: 0, top: 0, right: 1, bottom: 1 })
+        this.#addPicture()
         break
     }
   }
@@ -220,15 +222,22 @@ class SignReader {
 
   #addPath(path: ArrayLike<number>): void {
     for (const piece of piecesOf(path)) {
-      if (piece.isCurved) this.curves.push(placed(piece, this.#state.matrix))
+      if (piece.strokes > SIMPLE) this.drawings.push(placed(piece, this.#state.matrix))
       else this.#addRule(piece)
     }
   }
 
-  #addRule(box: Box): void {
+  #addPicture(): void {
+    const box = { left: 0, top: 0, right: 1, bottom: 1 }
+    if (!this.#addRule(box)) this.drawings.push(placed(box, this.#state.matrix))
+  }
+
+  #addRule(box: Box): boolean {
     const rule = placed(box, this.#state.matrix)
     const [thickness, length] = [widthOf(rule), heightOf(rule)].sort((one, other) => one - other)
-    if (thickness < THICKEST_RULE && length > SHORTEST_RULE) this.rules.push(rule)
+    const isRule = thickness < THICKEST_RULE && length > SHORTEST_RULE
+    if (isRule) this.rules.push(rule)
+    return isRule
   }
 
   #outlineOf(name: string): Box | undefined {

@@ -104,7 +104,7 @@ function rowAround(middle: number, atoms: Atom[], size: number): Atom[] | undefi
       const { left, right } = boxOf(part)
       const next = line[end]?.box.left ?? Infinity
       const offset = Math.abs((left + right) / 2 - middle)
-      const cut = [left - before, next - right].map((gap) => Math.max(0, size * 0.15 - gap))
+      const cut = [left - before, next - right].map((gap) => Math.max(0, size * 0.3 - gap))
       const doubt = offset + cut[0] + cut[1] - part.length / 1000
       if (offset < size * 0.25 && doubt < least) {
         best = part

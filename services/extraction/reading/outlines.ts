@@ -2,7 +2,8 @@ import { around, type Box } from './box'
 
 /** What a drawing consists of. */
 export interface Piece extends Box {
-  isCurved: boolean
+  /** Of how many lines and curves it is made. */
+  strokes: number
 }
 
 /** How many numbers follow each command: moving, lines, two kinds of curves, closing. */
@@ -22,7 +23,7 @@ export function piecesOf(path: ArrayLike<number>): Piece[] {
       if (piece && command > 0 && (point[0] !== x || point[1] !== y)) {
         reach(piece, x, y)
         reach(piece, point[0], point[1])
-        piece.isCurved ||= command > 1
+        piece.strokes++
       }
       ;[x, y] = point
     }
@@ -32,7 +33,7 @@ export function piecesOf(path: ArrayLike<number>): Piece[] {
 
 const NOTHING: Piece = {
   ...{ left: Infinity, right: -Infinity, top: Infinity, bottom: -Infinity },
-  isCurved: false,
+  strokes: 0,
 }
 
 function reach(piece: Piece, x: number, y: number): void {

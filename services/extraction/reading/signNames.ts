@@ -3,7 +3,7 @@ const letters =
 const operators =
   'summation∑ product∏ coproduct∐ integral∫ contintegral∮ union∪ intersection∩ unionmulti⊎ unionsq⊔ intersectionsq⊓ logicaland∧ logicalor∨ circleplus⊕ circleminus⊖ circlemultiply⊗ circledivide⊘ circledot⊙ multiply× divide÷ plusminus± minusplus∓ minus− plus+ periodcentered· asteriskmath∗ openbullet∘ bullet• diamondmath⋄ star⋆ wreathproduct≀ radical√ partialdiff∂ nabla∇ gradient∇'
 const relations =
-  'equal= less< greater> equivalence≡ equivasymptotic≍ similar∼ similarequal≃ approxequal≈ congruent≅ notequal≠ proportional∝ lessequal≤ greaterequal≥ lessmuch≪ greatermuch≫ precedes≺ follows≻ precedesequal≼ followsequal≽ reflexsubset⊆ reflexsuperset⊇ propersubset⊂ propersuperset⊃ subsetsqequal⊑ supersetsqequal⊒ element∈ owner∋ turnstileleft⊢ turnstileright⊣ perpendicular⊥ lessorsimilar≲ greaterorsimilar≳ lessorapproxeql⪅ greaterorapproxeql⪆ lessorequalslant⩽ greaterorequalslant⩾ equalsdots≑ defines≜ negationslash\u0338'
+  'equal= less< greater> equivalence≡ equivasymptotic≍ similar∼ similarequal≃ approxequal≈ congruent≅ notequal≠ proportional∝ lessequal≤ greaterequal≥ lessmuch≪ greatermuch≫ precedes≺ follows≻ precedesequal≼ followsequal≽ reflexsubset⊆ reflexsuperset⊇ propersubset⊂ propersuperset⊃ subsetsqequal⊑ supersetsqequal⊒ element∈ owner∋ turnstileleft⊢ turnstileright⊣ perpendicular⊥ lessorsimilar≲ greaterorsimilar≳ lessorapproxeql⪅ greaterorapproxeql⪆ lessorequalslant⩽ greaterorequalslant⩾ equalsdots≑ defines≜ multicloseleft⋉ multicloseright⋊ negationslash\u0338'
 const arrows =
   'arrowleft← arrowright→ arrowup↑ arrowdown↓ arrowboth↔ arrowbothv↕ arrownortheast↗ arrowsoutheast↘ arrownorthwest↖ arrowsouthwest↙ arrowdblleft⇐ arrowdblright⇒ arrowdblup⇑ arrowdbldown⇓ arrowdblboth⇔ mapsto↦ vector\u20d7'
 const signs =
