@@ -12,7 +12,7 @@ import {
 import type { Glyph, PageSigns } from './glyphs'
 import { writeLatex } from './latex'
 import { columnOf, type PageLayout, type TextStyle } from './layout'
-import { formulaNumber, type Line, type Paragraph } from './pageText'
+import { formulaNumber, type Line } from './pageText'
 
 /** A formula that stands by itself, with its number. */
 export interface Formula {
@@ -138,13 +138,15 @@ function isInTable(number: Box, { prose }: PageLayout, { rules }: PageSigns): bo
 /** The running text, with short lines such as "and therefore" between formulas. */
 function textOn(page: PageLayout, style: TextStyle): Box[] {
   const { others, prose, headings, captions, margins } = page
-  const linesOf = (paragraphs: Paragraph[]) => paragraphs.flatMap(({ lines }) => lines)
   // Now and then a sign of a formula is taken for the end of a paragraph.
-  const isOfText = ({ text, box, size }: Line) => /\p{L}{2}/u.test(text) || widthOf(box) > size * 6
-  const known = linesOf([...prose, ...headings, ...captions]).filter(isOfText)
-  const rows = rowsOf([...known, ...linesOf(others)])
-  const text = rows.filter((row) => row.some((line) => known.includes(line)) || isText(row, style))
-  return [...text.flat().map(({ box }) => box), ...margins]
+  const isStray = ({ text, box, size }: Line) =>
+    !/\p{L}{2}/u.test(text) && widthOf(box) < size * 6 && indentOf(box, style) > 2
+  const known = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
+  const rows = rowsOf([...known, ...others.flatMap(({ lines }) => lines)])
+  const text = rows.filter(
+    (row) => row.some((line) => known.includes(line) && !isStray(line)) || isText(row, style),
+  )
+  return [...text.map((row) => around(row.map(({ box }) => box))), ...margins]
 }
 
 /** Formulas within a line break it into several. */
@@ -173,8 +175,7 @@ function isText(row: Line[], style: TextStyle): boolean {
     .filter((word) => !isFunction(word))
   if (!words.length) return false
   const box = around(row.map(({ box }) => box))
-  const column = columnOf(box, style)
-  const indent = column ? box.left - column.left : Infinity
+  const indent = indentOf(box, style)
   const signs = pieces.map(({ text }) => text.replace(/\s/g, '')).join('')
   const isWordy = words.join('').length > signs.length * 0.6
   const isWide = widthOf(box) > style.columnWidth * 0.6
@@ -184,6 +185,11 @@ function isText(row: Line[], style: TextStyle): boolean {
   return (
     isBegun || isSentence || words.length > 4 || (isWordy && (isWide || indent < style.size * 2.2))
   )
+}
+
+function indentOf(box: Box, style: TextStyle): number {
+  const column = columnOf(box, style)
+  return column ? box.left - column.left : Infinity
 }
 
 /** Limits of a sum, what stands above and below a line, and further lines. */

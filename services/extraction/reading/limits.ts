@@ -69,22 +69,21 @@ function rowsBeside(box: Box, size: number, atoms: Atom[], side: 'above' | 'belo
   const rows: Atom[][] = []
   let edge = side === 'below' ? box.bottom : box.top
   for (;;) {
+    const taken = rows.flat()
     const near = atoms.filter((atom) => {
       const { top, bottom } = atom.box
-      const [gap, depth] =
-        side === 'below'
-          ? [top - edge, centreOf(atom.box) - edge]
-          : [edge - bottom, edge - centreOf(atom.box)]
+      const gap = side === 'below' ? top - edge : edge - bottom
       return (
-        !rows.flat().includes(atom) &&
+        !taken.includes(atom) &&
         gap > -size * 0.12 &&
-        (rows.length ? gap < size * 0.3 : depth < size * 0.9)
+        gap < (rows.length ? size * 0.3 : size * 0.75)
       )
     })
     const row = rowAround(middleOf(box), near, size)
     if (!row) return rows
-    rows.push(row)
     const found = boxOf(row)
+    const isScript = ({ box }: Atom) => sharedWidth(found, box) > 0 && sharedHeight(found, box) > 0
+    rows.push([...row, ...atoms.filter((atom) => !row.includes(atom) && isScript(atom))])
     edge = side === 'below' ? found.bottom : found.top
   }
 }
