@@ -1,4 +1,4 @@
-import { around, heightOf, sharedWidth, widthOf, type Box } from './box'
+import { around, heightOf, sharedHeight, sharedWidth, widthOf, type Box } from './box'
 import type { Glyph } from './glyphs'
 import { symbols } from './latexSymbols'
 
@@ -47,7 +47,7 @@ export const isFunction = (text: string): boolean => functions.test(text)
 
 /** The words and single signs of a formula, with their accents. */
 export const atomsOf = (glyphs: Glyph[]): Atom[] =>
-  withAccents(withStrokes(wordsOf(inSizesOfText(glyphs))))
+  withAccents(withStrokes(withStars(wordsOf(inSizesOfText(glyphs)))))
 
 /** Some programs draw brackets and operators larger by giving them a larger font. */
 function inSizesOfText(glyphs: Glyph[]): Glyph[] {
@@ -112,6 +112,14 @@ function commandOf(text: string, font: string): string {
   if (/^[A-Za-z]$/.test(text) && /CMBX|Bold/i.test(font)) return `\\mathbf{${command}}`
   return command
 }
+
+/** The star of a keyboard stands high by itself: right behind a letter it is a raised sign. */
+const withStars = (atoms: Atom[]): Atom[] =>
+  atoms.map((star) => {
+    const isBehind = ({ box, size }: Atom) =>
+      sharedHeight(box, star.box) > 0 && Math.abs(star.box.left - box.right) < size * 0.2
+    return star.latex === '*' && atoms.some(isBehind) ? { ...star, size: star.size / 2 } : star
+  })
 
 /** A stroke through a sign is drawn by itself. */
 function withStrokes(atoms: Atom[]): Atom[] {

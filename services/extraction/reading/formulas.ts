@@ -165,13 +165,14 @@ function rowsOf(lines: Line[]): Line[][] {
   return rows
 }
 
+const LONG_WORD = /(?<!\S)\p{L}{4,}(?!\S)/gu
+
 function isText(row: Line[], style: TextStyle): boolean {
-  // Variables stand in other fonts than the words of the text.
+  // Names of variables stand in other fonts than the words of the text, and are short.
   const isOfBody = ({ font }: { font: string }) => !style.fonts.size || style.fonts.has(font)
   const pieces = row.flatMap(({ pieces }) => pieces)
   const words = pieces
-    .filter(isOfBody)
-    .flatMap(({ text }) => text.match(/\p{L}{2,}/gu) ?? [])
+    .flatMap((piece) => piece.text.match(isOfBody(piece) ? /\p{L}{2,}/gu : LONG_WORD) ?? [])
     .filter((word) => !isFunction(word))
   if (!words.length) return false
   const box = around(row.map(({ box }) => box))
@@ -183,7 +184,10 @@ function isText(row: Line[], style: TextStyle): boolean {
   const isBegun = indent < 2 && signs.startsWith(words[0])
   const isSentence = /(?:\p{L}{2,}\s+){4}\p{L}{2}/u.test(row.map(({ text }) => text).join(' '))
   return (
-    isBegun || isSentence || words.length > 4 || (isWordy && (isWide || indent < style.size * 2.2))
+    isBegun ||
+    isSentence ||
+    new Set(words).size > 4 ||
+    (isWordy && (isWide || indent < style.size * 2.2))
   )
 }
 

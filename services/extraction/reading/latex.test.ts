@@ -83,6 +83,51 @@ it.each<[string, Glyph[], ReturnType<typeof rule>[], string]>([
     String.raw`f=\begin{cases}1 & \mathrm{if}\ x \\ 0 & \mathrm{otherwise}\end{cases}`,
   ],
   [
+    'limits of neighbours that touch each other',
+    [
+      ...[...word('max', 4), ...word('min', 26)],
+      ...[...row('i<n', 5, 108, 7), ...row('j<k', 27, 108, 7), ...row('x', 46)],
+    ],
+    [],
+    String.raw`\max_{i<n}\min_{j<k}x`,
+  ],
+  [
+    'a remark below a brace that is drawn in parts',
+    [
+      ...[...row('a+b', 0), ...row('=c', 24), ...word('sum', 2, 115, 7)],
+      ...['⏟', '⏞', '⏞', '⏟'].map((text, index) => ({
+        ...row(text, 0, 106)[0],
+        box: { left: index * 5, right: index * 5 + 4, top: 103, bottom: 106 },
+      })),
+    ],
+    [],
+    String.raw`\underbrace{a+b}_{\mathrm{sum}}=c`,
+  ],
+  [
+    'a column without brackets beside a matrix',
+    [
+      ...[tall('(', 0, 80, 112), ...row('a', 10, 90), ...row('b', 10, 106), tall(')', 18, 80, 112)],
+      ...[...row('=', 28, 98), ...row('c', 40, 90), ...row('d', 40, 106), ...row('x', 54, 98)],
+    ],
+    [],
+    String.raw`\begin{pmatrix}a \\ b\end{pmatrix}=\begin{matrix}c \\ d\end{matrix}x`,
+  ],
+  [
+    'lines that a brace behind them holds together',
+    [...row('a=b', 0, 90), ...row('c=d', 0, 106), tall('}', 24, 80, 112), ...row('t>0', 36, 98)],
+    [],
+    String.raw`\left.\begin{aligned}a=b \\ c=d\end{aligned}\right\}t>0`,
+  ],
+  [
+    'a star behind a letter',
+    row('x*=a', 0).map((glyph, index) =>
+      index === 1 ? { ...glyph, box: { left: 5, right: 8, top: 93, bottom: 96 } } : glyph,
+    ),
+    [],
+    'x^{*}=a',
+  ],
+  ['nothing where a bracket has no partner', row('a)+b', 0), [], ''],
+  [
     'an accent over one letter, and not over the next',
     [...row('xy', 0), { ...row('ˆ', 0)[0], box: { left: 1, right: 4, top: 90, bottom: 92 } }],
     [],

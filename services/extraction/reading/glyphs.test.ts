@@ -1,0 +1,65 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import {
+  PDFDict,
+  PDFDocument,
+  PDFName,
+  StandardFonts,
+  type PDFContext,
+  type PDFObject,
+} from '@cantoo/pdf-lib'
+import { afterEach, expect, it } from 'vitest'
+import { readSigns } from './glyphs'
+import { openPdf } from './openPdf'
+import { signNamed } from './signNames'
+
+const folders: string[] = []
+afterEach(() => Promise.all(folders.splice(0).map((folder) => rm(folder, { recursive: true }))))
+
+/** Draws signs by their places in the font "Symbol", with what the file says about the font. */
+async function readSymbols(places: string, said: (pdf: PDFContext) => Record<string, PDFObject>) {
+  const pdf = await PDFDocument.create()
+  const page = pdf.addPage([200, 200])
+  const symbol = await pdf.embedFont(StandardFonts.Symbol)
+  page.setFont(symbol)
+  await pdf.flush()
+  const { context } = pdf
+  const font = context.lookup(symbol.ref, PDFDict)
+  for (const [key, value] of Object.entries(said(context))) font.set(PDFName.of(key), value)
+  const name = page.node.normalizedEntries().Font.keys()[0].toString()
+  const drawing = context.stream(`BT ${name} 12 Tf 20 100 Td <${places}> Tj ET`)
+  page.node.set(PDFName.of('Contents'), context.register(drawing))
+  const folder = await mkdtemp(join(tmpdir(), 'signs-'))
+  folders.push(folder)
+  await writeFile(join(folder, 'signs.pdf'), await pdf.save())
+  const { glyphs } = await readSigns(await (await openPdf(join(folder, 'signs.pdf'))).getPage(1))
+  return glyphs.map(({ text }) => text).join(' ')
+}
+
+it('trusts the names in a font more than what the file says of its signs', async () => {
+  const wrong = `begincmap 1 begincodespacerange <00> <FF> endcodespacerange
+    2 beginbfchar <E5> <0058> <D5> <0059> endbfchar endcmap`
+  const signs = await readSymbols('E5D561', (pdf) => ({
+    ToUnicode: pdf.register(pdf.stream(wrong)),
+  }))
+  expect(signs).toBe('∑ ∏ α')
+})
+
+it('knows signs that the file has numbered anew by the names it gives them', async () => {
+  const signs = await readSymbols('010203', (pdf) => ({
+    Encoding: pdf.obj({ Type: 'Encoding', Differences: [1, 'parenlefttp', 'braceex', 'element'] }),
+  }))
+  expect(signs).toBe('⎛ ⎪ ∈')
+})
+
+it.each([
+  ['summationdisplay', '∑'],
+  ['uniontext', '⋃'],
+  ['union', '∪'],
+  ['parenleftBigg', '('],
+  ['uni2212.texminus', '−'],
+  ['a33', undefined],
+])('reads %s', (name, sign) => {
+  expect(signNamed(name)).toBe(sign)
+})
