@@ -108,13 +108,14 @@ const hasPageNumber = ({ box }: Paragraph, others: Paragraph[], style: TextStyle
       columnOf(other.box, style)?.left === columnOf(box, style)?.left,
   )
 
-/** Whether nothing stands beside it as the next cell of a table does. A named one may stand before its text. */
+/** Whether it is no part of a line, and nothing stands beside it as the next cell of a table does. */
 const isAlone = ({ box, size, text }: Paragraph, others: Paragraph[], style: TextStyle) =>
   !others.some((other) => {
     const gap = -sharedWidth(other.box, box)
+    if (sharedHeight(other.box, box) < heightOf(box) / 2 || gap < -size / 4) return false
+    // A named one may stand before its text.
+    if (gap < size * 0.8) return !numbered.test(text) && !isUsualHeading(text)
     return (
-      sharedHeight(other.box, box) > heightOf(box) / 2 &&
-      gap > (numbered.test(text) || isUsualHeading(text) ? size * 0.8 : -size / 4) &&
       // A column of text beside it is farther away than its own width.
       gap < style.size * 6 &&
       other.lines.length < 5 &&
