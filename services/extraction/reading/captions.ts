@@ -154,8 +154,8 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
       ({ lines: [line], box, size, font }) =>
-        // Some are set in small capitals.
-        size < last.size * 1.06 &&
+        // Some are set in small capitals, and single signs may be larger.
+        line.pieces.some((piece) => piece.size < last.size * 1.06) &&
         size > caption.size * 0.75 &&
         (fonts.includes(font) || !style.fonts.has(font) || (isBare && size < style.size * 0.96)) &&
         (sharedWidth(box, caption.box) > 0 || goesOnInRow(last, box)) &&
