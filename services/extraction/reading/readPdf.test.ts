@@ -265,6 +265,32 @@ it.each<[string, (pen: Pen) => void, string]>([
       '<tr><td>First</td><td>12</td><td>14</td></tr><tr><td>Second</td><td>15</td><td>16</td></tr>',
   ],
   [
+    'long cells, where few rows are full and marks are raised',
+    (pen) => {
+      for (const y of [214, 236, 600]) pen.rule(104, 896, y)
+      pen.text(110, 230, 'Time')
+      pen.text(400, 230, 'Studies')
+      for (const [time, start] of [
+        ['Early', 254],
+        ['Late', 434],
+      ] as const) {
+        pen.text(110, start, time)
+        for (const index of Array(10).keys()) {
+          const y = start + index * 15
+          pen.text(400, y, `Lake ${index}`)
+          if (index === 3) pen.text(436, y - 5, '*', 7)
+        }
+      }
+    },
+    '<tr><th>Time</th><th>Studies</th></tr>' +
+      ['Early', 'Late']
+        .map(
+          (time) =>
+            `<tr><td>${time}</td><td>Lake 0 Lake 1 Lake 2 Lake 3* Lake 4 Lake 5 Lake 6 Lake 7 Lake 8 Lake 9</td></tr>`,
+        )
+        .join(''),
+  ],
+  [
     'words that only a line parts',
     (pen) => {
       for (const y of [214, 234, 268, 288, 308]) pen.rule(104, 300, y)

@@ -137,7 +137,7 @@ function columnsBetween(upright: Box[], lines: Line[]): Box[] {
 function columnsOf(rows: Line[][]): Box[] {
   const lengths = rows.map(({ length }) => length).sort((one, other) => other - one)
   // A single row may have wide gaps between its words.
-  const most = lengths[Math.floor(rows.length / 8)]
+  const most = lengths[Math.min(Math.floor(rows.length / 8), 1)]
   const columns: Box[] = []
   const full = rows.filter(({ length }) => length === most).flat()
   for (const { box } of full.sort((one, other) => one.box.left - other.box.left)) {

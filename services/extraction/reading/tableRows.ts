@@ -21,7 +21,7 @@ export function rowsOf(lines: Line[]): Line[][] {
       (row) =>
         row.some(({ box }) => sharedHeight(box, line.box) > heightOf(smaller(box, line.box)) / 4) &&
         !row.some(
-          ({ box }) => sharedWidth(box, line.box) > 0 && line.box.top - box.top > heightOf(box) / 4,
+          ({ box }) => sharedWidth(box, line.box) > 1 && line.box.top - box.top > heightOf(box) / 4,
         ),
     )
     if (row) row.push(line)
@@ -63,7 +63,9 @@ export function joinWrapped(
   isGrid: boolean,
 ): Cell[][] {
   const joined: Cell[][] = []
-  const steps = rows.map((row, index) => (index ? row[0].box.top - rows[index - 1][0].box.top : 0))
+  const steps = rows.map((row, index) =>
+    index ? row[0].box.bottom - rows[index - 1][0].box.bottom : 0,
+  )
   const usual = steps.toSorted((one, other) => one - other)[Math.floor(steps.length * 0.75)]
   const closest = Math.min(
     ...steps.filter((step, index) => step > heightOf(rows[index][0].box) * 0.9),
