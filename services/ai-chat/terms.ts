@@ -1,6 +1,6 @@
 import { tellingWordsIn, wordsNamedIn } from '../evidence/askingWords'
 import { patternOfNames } from '../search/wordPattern'
-import { chineseWordsOf, isChinese, meaningOf } from './dictionary'
+import { chineseWordsOf, isChinese, meaningOf } from '../search/dictionary'
 
 /** One thing that a text names. */
 export interface Term {

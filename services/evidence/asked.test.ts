@@ -40,6 +40,8 @@ it.each<[conversation: string, ...things: RegExp[]]>([
     /枝晶|dendrite/i,
   ],
   ['二甲双胍对体重的影响 > 量子纠错有哪些进展？', /量子|quantum/i],
+  ['How does graph learning catch credit card fraud?', /图|graph/i, /欺诈|fraud/i],
+  ['How reliable are fibre optic sensors on bridges?', /光纤|fibre-optic/i, /桥|bridge/i],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)
   expect(found.length).toBeGreaterThan(0)
@@ -75,6 +77,8 @@ it.each([
   ['太阳能电池对候鸟的影响', '太阳能电池与候鸟'],
   ['Does air pollution cause asthma?', 'air pollution and asthma'],
   ['司美格鲁肽对没有糖尿病的肥胖成人有没有获益？', '司美格鲁肽与无糖尿病的肥胖'],
+  ['Does tai chi make older people drown?', 'tai chi and older people drown'],
+  ['Do wastewater plants release the microplastics of laundry?', 'laundry'],
 ])('says that there is nothing on what “%s” names', (conversation, things) => {
   const { aspects } = understand(conversation.split(' > ').toReversed())
   expect(search.find(aspects, limits)).toEqual([])

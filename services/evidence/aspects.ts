@@ -1,4 +1,5 @@
 import type { Pair } from '../data/topics/topic'
+import { actsOnNext } from '../search/dictionary'
 import { subjectWords } from '../search/fullText'
 import { findTerms, termsAround, type Term } from '../search/question'
 import { patternOfNames } from '../search/wordPattern'
@@ -28,7 +29,7 @@ const DENIAL = /(?:(?<!有)没有|(?<!有)无|不伴|未患|\b(?:without |non-?)
 /** The things that a question names. */
 export function aspectsOf(question: string): Aspect[] {
   const asked = withoutLimits(question)
-  return thingsIn(asked).map(({ names: own, ...thing }) => {
+  const aspects = thingsIn(asked).map(({ names: own, ...thing }): Aspect => {
     const around = termsAround(own)
     const names = [...new Set([...own, ...around.flatMap((term) => term.names)])]
     // 取栓 is a keyword, and a part of nothing but approaches: so it is one too.
@@ -43,6 +44,10 @@ export function aspectsOf(question: string): Aspect[] {
       isExcluded: DENIAL.test(asked.slice(0, thing.start)),
     }
   })
+  // Where all else is known, a verb only joins two things: "plants release microplastics".
+  const isClear = ({ topics, text: [word], end }: Aspect, index: number) =>
+    topics.length || actsOnNext(word, `${asked}?`.slice(end, aspects[index + 1]?.start))
+  return aspects.every(isClear) ? aspects.filter(({ topics }) => topics.length) : aspects
 }
 
 /** The names of all that a question in everyday language speaks of. Works in its own words come first. */

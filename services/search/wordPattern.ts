@@ -24,15 +24,15 @@ export function wordPattern(name: string): string {
   if (/^[A-Z]+$/.test(plain)) return `(?<![a-z])${plain}s?(?![a-z])`
   const stem =
     plain.length > 4
-      ? plain.replace(/(?:(?<=\w{5})(?:ions?|ive)|ies|is|es|ed|ing|s|e|y)$/i, '')
+      ? plain.replace(/(?:(?<=\w{5})(?:ions?|ive)|(?<=\w{4})ors?|ies|is|es|ed|ing|s|e|y)$/i, '')
       : plain
   const spelling = stem
     .replace(/(?<=\w{4}a)[ct]$/, '[ct]')
     .replace(/(?<=\w{3}[iy])[sz]$/, '[sz]')
+    .replace(/(?<=\w{2}[ai]b)(?:l|ilit)$/, '(?:l|ilit)') // stable, stability
     .replace(/(?<=\w{2}o)ur$/, 'u?r')
-    // anaemia, oestrogen
-    .replace(/[ao]?e(?=[a-z]{2})/g, '[ao]?e')
-  return String.raw`(?<![a-z])${spelling}(?:s|is|es|ed|e|ing|y|ies|ly|al|ions?|ive|r|er|ers)?(?![a-z])`
+    .replace(/[ao]?e(?=[a-z]{2})/g, '[ao]?e') // anaemia, oestrogen
+  return String.raw`(?<![a-z])${spelling}(?:s|is|es|ed|e|ing|y|ies|ly|al|ions?|ive|r|er|ers|ors?)?(?![a-z])`
 }
 
 /** Finds any of the names in a text. */
