@@ -41,6 +41,7 @@ it.each<[conversation: string, ...things: RegExp[]]>([
   ],
   ['二甲双胍对体重的影响 > 量子纠错有哪些进展？', /量子|quantum/i],
   ['How does graph learning catch credit card fraud?', /图|graph/i, /欺诈|fraud/i],
+  ['Does reading aloud build vocabulary?', /朗读|reading aloud/i, /词汇|vocabulary/i],
   ['How reliable are fibre optic sensors on bridges?', /光纤|fibre-optic/i, /桥|bridge/i],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)

@@ -1,10 +1,10 @@
 import type { Pair } from '../data/topics/topic'
-import { actsOnNext } from '../search/dictionary'
 import { subjectWords } from '../search/fullText'
 import { findTerms, termsAround, type Term } from '../search/question'
 import { patternOfNames } from '../search/wordPattern'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { wordsNamedIn, type PlacedWord } from './askingWords'
+import { isJoiningVerb } from './joiningVerb'
 import { withoutLimits } from './namedLimits'
 import { listed, say } from './wording'
 
@@ -45,8 +45,8 @@ export function aspectsOf(question: string): Aspect[] {
     }
   })
   // Where all else is known, a verb only joins two things: "plants release microplastics".
-  const isClear = ({ topics, text: [word], end }: Aspect, index: number) =>
-    topics.length || actsOnNext(word, `${asked}?`.slice(end, aspects[index + 1]?.start))
+  const isClear = (aspect: Aspect, index: number) =>
+    aspect.topics.length || isJoiningVerb(aspect, aspects[index - 1], aspects[index + 1])
   return aspects.every(isClear) ? aspects.filter(({ topics }) => topics.length) : aspects
 }
 

@@ -70,18 +70,12 @@ function entriesFor(word: string): Entry[] {
   )
 }
 
-/**
- * Whether a word is a verb that acts on what comes next: 刷|社交媒体, "catch the flu". In English it mostly stands
- * behind "to"; of the longer ones in Chinese, many name a thing with it, as 戒烟.
- */
-export function actsOnNext(word: string, between: string): boolean {
+/** How much of its uses in the dictionary a word has as a verb, from 0 to 1: in English, behind "to". */
+export function usesAsVerb(word: string): number {
   loadDictionary()
-  if (isChinese(word)) {
-    return word.length === 1 && /^[了着过]?$/.test(between) && dictionary.includes(`\n${word}\tto `)
-  }
-  if (!/^ (?:(?:the|an?|more|less|fewer|up|down|out|off) )*$/i.test(between)) return false
+  if (isChinese(word)) return dictionary.includes(`\n${word}\tto `) ? 1 : 0
   const uses = dictionary.match(new RegExp(String.raw`(?:\bto )?${wordPattern(word)}`, 'g')) ?? []
-  return uses.filter((use) => use.startsWith('to ')).length > uses.length / 2
+  return uses.filter((use) => use.startsWith('to ')).length / (uses.length || 1)
 }
 
 /** What a word is called in the other language, and what else means nearly the same in either. */
