@@ -21,13 +21,7 @@ export function addPassageHighlight({ route }: Services): void {
 /** The passages themselves, and the part of the source in which they stand. */
 export function passagesFor(text: string, source: string) {
   const sentences = Array.from(segmenter.segment(source), ({ segment }) => segment)
-  const subjects = aspectsOf(text).map(({ names }) => names)
-  const words = subjects.flat().flatMap(subjectWords)
-  const passages =
-    [
-      retoldPassages(sentences, text),
-      ...[subjects, words.map((word) => [word])].map((sought) => bestPassages(sentences, sought)),
-    ].find(({ length }) => length) ?? []
+  const passages = findPassages(text, sentences)
   return {
     contents: passages.map(({ sentence }) => sentence),
     // With a sentence on either side, so that it can be understood.
@@ -38,6 +32,19 @@ export function passagesFor(text: string, source: string) {
           .trim()
       : '',
   }
+}
+
+function findPassages(text: string, sentences: string[]) {
+  const retold = retoldPassages(sentences, text)
+  if (retold.length) return retold
+  const subjects = aspectsOf(text).map(({ names }) => names)
+  const speaking = bestPassages(sentences, subjects)
+  if (speaking.length) return speaking
+  const words = subjects.flat().flatMap(subjectWords)
+  return bestPassages(
+    sentences,
+    words.map((word) => [word]),
+  )
 }
 
 /** So much of a clause must come back in a text that retells it. */
