@@ -1,4 +1,4 @@
-import { isFunction, isTall } from './atoms'
+import { centreOf, isFunction, isTall, middleOf } from './atoms'
 import {
   around,
   overlaps,
@@ -79,17 +79,17 @@ export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyl
 }
 
 const isIn = (line: Box, part: Box) => {
-  const [x, y] = [(part.left + part.right) / 2, middleOf(part)]
+  const [x, y] = [middleOf(part), centreOf(part)]
   return x > line.left && x < line.right && y > line.top && y < line.bottom
 }
 
 const isBetween = (part: Box, one: Box, other: Box) =>
-  (middleOf(part) - middleOf(one)) * (middleOf(part) - middleOf(other)) < 0
+  (centreOf(part) - centreOf(one)) * (centreOf(part) - centreOf(other)) < 0
 
 /** How far a number is from a part of a formula; where they stand side by side, their middles count. */
 const distance = (number: Box, part: Box) =>
   sharedHeight(number, part) > 0
-    ? Math.abs(middleOf(number) - middleOf(part)) / 1000
+    ? Math.abs(centreOf(number) - centreOf(part)) / 1000
     : 1 - sharedHeight(number, part)
 
 /** What stands side by side belongs together, and the limits of sums to these. */
@@ -102,8 +102,6 @@ function bandsOf(parts: Box[], gap: number): Box[] {
   }
   return bands
 }
-
-const middleOf = ({ top, bottom }: Box) => (top + bottom) / 2
 
 function numbersOn({ others }: PageLayout, style: TextStyle) {
   const numbered = others

@@ -11,9 +11,10 @@ export interface Heading extends Paragraph {
 const numbered =
   /^(?:(?<number>\d{1,2}(?:\.\d{1,2}){0,3})[.．、]?|(?<roman>[IVX]{1,5})\.|(?<letter>[A-H])\.|第[一二三四五六七八九十\d]+[章节]|(?<chinese>[一二三四五六七八九十]+)、)(?:\s*(?=\p{Script=Han})|(?<=[.、])(?=\p{Lu})|\s+(?=\p{Lu}))/u
 
+const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
+
 /** Takes the headings out of the paragraphs of a document's pages. */
 export function findHeadings(pages: Paragraph[][], style: TextStyle) {
-  const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
   const isBody = (paragraph: Paragraph) =>
     style.fonts.size > 0 && isSetAsBody(paragraph, style) && !isCapital(paragraph.text)
   // Lists of commands hold such words as well.
@@ -74,7 +75,6 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
 
   const found = withoutLists(
     possible.map((paragraphs) => paragraphs.filter((one) => isHeading(one) || isAboveHeading(one))),
-    styleOf,
   )
   return {
     headings: withLevels(found),
@@ -182,7 +182,7 @@ function leads(heading: Paragraph, text: Paragraph, style: TextStyle): boolean {
  * Before the abstract stand the title, the authors and their addresses. Works behind the references may be
  * numbered as headings are, but are set in another way.
  */
-function withoutLists(pages: Paragraph[][], styleOf: (paragraph: Paragraph) => string) {
+function withoutLists(pages: Paragraph[][]) {
   const all = pages.flat()
   const opening = all.findIndex(({ text }) => isOpening(text))
   const first = opening < all.length / 2 ? opening : 0
@@ -238,7 +238,6 @@ function splitRunIn(line: Line, bodyFonts: Set<string>): [Line | undefined, Line
  */
 function withLevels(pages: Paragraph[][]): Heading[][] {
   const all = pages.flat()
-  const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
   const usual = new Set(all.filter(({ text }) => isUsualHeading(text)).map(styleOf))
   const rankOf = (paragraph: Paragraph) =>
     Math.round(paragraph.size) + (usual.has(styleOf(paragraph)) ? 0.5 : 0)
