@@ -40,7 +40,7 @@ it('keeps what is marked without the service, and brings it there later, also af
   }
   const notice = () => program.page.getByText('新的批注已存在本机')
 
-  await expect.poll(() => reader.getByRole('button', { name: /Compare with/ }).count()).toBe(1)
+  await reader.getByRole('button', { name: /Compare with/ }).waitFor()
   await program.services.stop()
   await note('Fields that are no longer', '第一条')
   await notice().waitFor()
