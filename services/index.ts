@@ -147,12 +147,12 @@ export async function startServices(
   await mkdir(dataFolder, { recursive: true })
   const { db, setAside } = openDatabase(join(dataFolder, 'services.db'))
   const sessions = new Sessions(db)
-  const router = new Router(sessions, incomingFolder)
-  const { route, openRoute } = router
-  const background: ((closing: AbortSignal) => void)[] = []
   const closing = new AbortController()
   // Every answer that is being written listens.
   setMaxListeners(0, closing.signal)
+  const router = new Router(sessions, incomingFolder, closing.signal)
+  const { route, openRoute } = router
+  const background: ((closing: AbortSignal) => void)[] = []
   const foreignFiles = new ForeignFiles()
   const services: Services = {
     route,

@@ -33,7 +33,7 @@ beforeAll(async () => {
   db.run(`INSERT INTO users (account, nickname, password_hash) VALUES ('lin@b.cn', '林', '')`)
   token = sessions.start(1)
 
-  const router = new Router(sessions, join(folder, 'incoming'))
+  const router = new Router(sessions, join(folder, 'incoming'), new AbortController().signal)
   router.route('ai', 'GET', '/me', ({ user }) => success(user.account))
   router.openRoute('ai', 'GET', '/papers/:doi*/citations', ({ params }) => success(params.doi))
   router.openRoute('ai', 'GET', '/papers/:doi*', ({ params }) => success(`one ${params.doi}`))

@@ -30,6 +30,8 @@ export class Router {
   constructor(
     private readonly sessions: Sessions,
     private readonly incomingFolder: string,
+    /** Ends with the services. */
+    private readonly closing: AbortSignal,
   ) {}
 
   /** Adds an endpoint for signed-in users; anybody else is answered with code 401. */
@@ -48,6 +50,8 @@ export class Router {
     try {
       await this.#handle(role, request, response)
     } catch (error) {
+      // What is cut off by the end of the services is no fault.
+      if (this.closing.aborted) return
       // Without the query, which may hold a token.
       const path = request.url?.split('?', 1)[0]
       await sendError(response, error, `${request.method} ${role}${path}`)
