@@ -114,9 +114,37 @@ it.each([
     { title: 'Soil (Water)', authors: [keller], doi: '10.5555/water' },
   ],
   [
+    'the title between the volume and a subtitle, and authors without their degrees',
+    [
+      [13, 'SOIL REVIEW C 100, 034609 (2019)'],
+      [18, 'Carbon in Black Soils'],
+      [15, 'Twenty years in review'],
+      [12, 'Anna Keller, Ph.D., IdaStone, M.D.'],
+    ],
+    '/Subject(doi:10.5555/\\(ISSN\\)1096-9845 doi:10.5555/black)',
+    {
+      title: 'Carbon in Black Soils: Twenty years in review',
+      authors: [keller, { first_name: 'Ida', last_name: 'Stone' }],
+      doi: '10.5555/black',
+    },
+  ],
+  [
+    'authors below the smaller name of an editor',
+    [
+      [18, 'Carbon in black soils'],
+      [7, 'Edited by:'],
+      [7, 'Ida Stone'],
+      [9, 'Anna Keller'],
+    ],
+    '',
+    { title: 'Carbon in black soils', authors: [keller], doi: '' },
+  ],
+  [
     'Chinese print',
     [
+      [9, 'doi:10． 5555 /j． issn． 1000−1298'],
       [18, '长期施肥对黑土有机碳的影响'],
+      [8, '1，2'],
       [12, '王 伟，欧阳晓明'],
       [10, '中国科学院'],
     ],
@@ -127,7 +155,7 @@ it.each([
         { first_name: '伟', last_name: '王' },
         { first_name: '晓明', last_name: '欧阳' },
       ],
-      doi: '',
+      doi: '10.5555/j.issn.1000-1298',
     },
   ],
 ] as [string, [number, string][], string, object][])(

@@ -16,8 +16,8 @@ export interface PdfFacts {
 /** Titles that programs write when the author gave none. */
 const meaninglessTitle =
   /^(?:untitled|proceedings of |microsoft word|document\d*$|slide \d)|\.\w{2,5}$|^[^\s\p{Script=Han}]*$/iu
-/** Old ones may hold a part in angle brackets. */
-const doiPattern = /\b10\.\d{4,9}\/(?:[-._;()/:a-z\d]|<[-._:a-z\d]+>){1,200}/i
+/** Old ones may hold a part in angle brackets. One with an "(ISSN)" is that of the journal. */
+const doiPattern = /\b10\.\d{4,9}\/(?!\(ISSN\))(?:[-._;()/:a-z\d]|<[-._:a-z\d]+>){1,200}/i
 const ENDS_TO_READ = 16 * 1024 * 1024
 
 /**
@@ -52,8 +52,9 @@ async function readEnds(path: string): Promise<Buffer> {
 function factsOf(file: PdfFile): PdfFacts {
   const noted = notedFacts(file)
   const lines = readableLines(readPageLines(file, file.firstPage))
-  const page = lines.map(({ text }) => text).join('\n')
   const printed = printedTitle(lines)
+  // Other text may stand between the lines of the title.
+  const page = [...lines.map(({ text }) => text), printed.title].join('\n')
   // Programs note the name of a template, or whose computer it was: what is true stands on the page, too.
   const isConfirmed = (text: string) => !page || plain(page).includes(plain(text))
   const title = noted.titles.find((title) => !meaninglessTitle.test(title) && isConfirmed(title))
@@ -91,10 +92,16 @@ function itemsOf(description: string, element: string): string[] {
 }
 
 function findDoi(text: string): string {
-  const doi = doiPattern.exec(text)?.[0].replace(/[.,;:]+$/, '') ?? ''
+  const doi = doiPattern.exec(plainSigns(text))?.[0].replace(/[.,;:]+$/, '') ?? ''
   // A bracket that opened before the DOI closes behind it.
   return doi.includes('(') ? doi : doi.replace(/\).*$/, '')
 }
+
+/** Some presses set minus signs for hyphens; Chinese ones full-width points in a DOI, with blanks behind them. */
+const plainSigns = (text: string): string =>
+  text
+    .replace(/[‐−–]/g, '-')
+    .replace(/\b10．.*/g, (doi) => doi.normalize('NFKC').replace(/\s/g, ''))
 
 /** Letters and digits alone: files differ in blanks, case and hyphens. */
 function plain(text: string): string {

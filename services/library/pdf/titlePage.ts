@@ -13,10 +13,12 @@ const date =
 /** Unlike "ff fi", which are what control characters are taken for. */
 const words = /(?![fil]+(?![a-z]))[a-z]{3,}|(?!\p{Script=Latin})\p{L}{2,}/gu
 const notName =
-  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|published|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验/i
+  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|publish|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验/i
 const latinName =
   /^(?=.*\p{L}{2})\p{Lu}[\p{L}\p{M}'’.-]*( (\p{Lu}[\p{L}\p{M}'’.-]*|de|del|della|der|den|di|da|dos|du|la|le|el|al|bin|ibn|ter|van|von|y|zu)){1,5}$/u
 const hanName = /^\p{Script=Han}{2,4}$/u
+/** PhD, M.D., MSc */
+const degree = /^(?:\p{Lu}\p{Ll}{0,3}\.?){2,5}$/u
 
 const MAX_LINES = 500
 const LINES_TO_AUTHORS = 20
@@ -39,11 +41,31 @@ export function readableLines(lines: TextLine[]): TextLine[] {
 export function printedTitle(lines: TextLine[]): { title: string; authors: string[] } {
   const block = findTitle(lines)
   if (!block) return { title: '', authors: [] }
-  const title = block.map(({ text }) => text).reduce(joinLines)
+  const below = lines.slice(lines.indexOf(block[block.length - 1]) + 1)
+  const [title, subtitle] = [block, findSubtitle(block, below)].map(withoutMarks)
+  const isApart = /[\p{P}]$/u.test(title) || /^\p{P}/u.test(subtitle)
   return {
-    title: title.replace(/\s*[∗*†‡§¶]+$/, ''),
-    authors: findAuthors(lines.slice(lines.indexOf(block[block.length - 1]) + 1)),
+    title: subtitle ? `${title}${isApart ? ' ' : ': '}${subtitle}` : title,
+    authors: findAuthors(below),
   }
+}
+
+/** As running text; at its end may stand the marks of notes. */
+const withoutMarks = (lines: TextLine[]): string =>
+  lines
+    .reduce((text, line) => (text ? joinLines(text, line.text) : line.text), '')
+    .replace(/\s*[∗*†‡§¶]+$/, '')
+
+/** What follows in somewhat smaller print, before the authors. */
+function findSubtitle(title: TextLine[], below: TextLine[]): TextLine[] {
+  const last = title[title.length - 1]
+  const [block = []] = largeBlocks(below.filter(({ size }) => size < last.size))
+  const [first] = block
+  const follows =
+    first && last.y - first.y < last.size * 2 && first.size > last.size * 0.75 && isLong(block)
+  // Authors have raised marks.
+  const isText = block.every(({ text, plainText }) => text === plainText) && !isNames(block)
+  return follows && isText && !notTitle.test(first.text) ? block : []
 }
 
 /** The names in a list of authors; nothing unless all of it is names. */
@@ -56,7 +78,9 @@ export function namesIn(list: string): string[] {
     .split(/[,;，；、&]|\b(?:and|AND)\b|(?<=\p{Script=Han})\s+(?=\p{Script=Han})/u)
     // Scanners read a dagger behind the name as a "t".
     .map((name) => name.replace(/\s+/g, ' ').replace(/ t ?$/, '').trim())
-    .filter(Boolean)
+    .filter((name) => name && !degree.test(name))
+    // Narrow blanks get lost.
+    .map((name) => (name.includes(' ') ? name : name.replace(/(?<=\p{Ll})(?=\p{Lu})/gu, ' ')))
   const isName = (name: string) => latinName.test(name) || hanName.test(name)
   return !notName.test(list) && names.every(isName) ? names : []
 }
@@ -68,7 +92,7 @@ function findTitle(lines: TextLine[]): TextLine[] | undefined {
   const middle = (Math.max(...lines.map(({ y }) => y)) + Math.min(...lines.map(({ y }) => y))) / 2
   const upper = lines.filter(({ y }) => y >= middle)
   const whole = textOf(lines, '\n')
-  const titles = largeBlocks(upper.filter(({ size }) => size > body * 1.1))
+  const titles = largeBlocks(upper.filter(({ size }) => size > body * 1.09))
     .map((block) => block.slice(block.findIndex(({ text }) => !notTitle.test(text))))
     .filter((block) => !notTitle.test(block[0].text))
     .filter((block) => ![numbersOnly, date].some((pattern) => pattern.test(textOf(block))))
@@ -118,9 +142,10 @@ function largeBlocks(lines: TextLine[]): TextLine[][] {
 
 /** Other names than these stand on the page once more, with the volume behind them. */
 function isJournal(text: string, page: string): boolean {
-  if (/^(the )?journal of |\bvol(ume)?[. ]+\d/i.test(text)) return true
+  if (/^(the )?journal of |\bvol(ume)?[. ]+\d|\d, \w+ \(\d{4}\)$/i.test(text)) return true
   const at = page.split(text).slice(1)
-  return at.some((rest) => /^[\s,.]*(vol(ume)?[\s.]*)?\d/i.test(rest))
+  // Numbers below a title belong to the authors.
+  return at.some((rest) => /^([\s,.]*vol(ume)?[\s.]*|[ ,.]*)\d/i.test(rest))
 }
 
 /** What most letters of the lines have in common. */
@@ -133,19 +158,21 @@ function mostUsed<Look>(lines: TextLine[], lookOf: (line: TextLine) => Look): Lo
   return [...lengths].sort(([, one], [, other]) => other - one)[0]?.[0]
 }
 
-/** Authors share their print; between them may stand where they work. */
+/** Authors share their print; between them may stand where they work, and beside them in smaller print the editors. */
 function findAuthors(below: TextLine[]): string[] {
-  const authors: string[] = []
-  let print: TextLine | undefined
-  for (const line of joinPartedNames(below.slice(0, LINES_TO_AUTHORS))) {
-    if (bodyStart.test(line.text)) break
-    if (print && !isSamePrint(print, line)) continue
-    const names = /\d\d|@/.test(line.plainText) ? [] : namesIn(line.plainText)
-    if (names.length) print = line
-    else if (print) break
-    authors.push(...names)
-  }
-  return authors
+  const lines = joinPartedNames(below.slice(0, LINES_TO_AUTHORS))
+  const end = lines.findIndex(({ text }) => bodyStart.test(text))
+  const read = lines.slice(0, end < 0 ? undefined : end).map((line) => ({
+    line,
+    names: /\d\d|@/.test(line.plainText) ? [] : namesIn(line.plainText),
+  }))
+  const [first] = read
+    .filter(({ names }) => names.length)
+    .sort((one, other) => other.line.size - one.line.size)
+  const alike = read.filter(({ line }) => first && isSamePrint(first.line, line))
+  const from = alike.indexOf(first)
+  const until = alike.findIndex(({ names }, place) => place > from && !names.length)
+  return alike.slice(from, until < 0 ? undefined : until).flatMap(({ names }) => names)
 }
 
 const isSamePrint = (one: TextLine, other: TextLine): boolean =>
@@ -156,7 +183,8 @@ function joinPartedNames(lines: TextLine[]): TextLine[] {
   const joined: TextLine[] = []
   for (const line of lines) {
     const last = joined.at(-1)
-    if (last && isSamePrint(last, line) && /, ?(and )?\p{Lu}[^\s,]*$/u.test(last.plainText)) {
+    const part = /(?<=, ?(?:and )?)\p{Lu}[^\s,]*$/u.exec(last?.plainText ?? '')?.[0]
+    if (last && part && isSamePrint(last, line) && !degree.test(part)) {
       joined[joined.length - 1] = { ...last, plainText: joinLines(last.plainText, line.plainText) }
     } else joined.push(line)
   }
