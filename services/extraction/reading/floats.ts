@@ -54,7 +54,8 @@ function sideOf(part: Box, caption: Box): Side | undefined {
 function gatherFloats({ captions, ink, text, words, cells }: PageParts, usualSide: Sides): Float[] {
   const floats = captions.map((caption) => ({
     caption,
-    parts: [] as Box[],
+    /** Around what has been found. */
+    whole: undefined as Box | undefined,
     side: undefined as Side | undefined,
   }))
   const left = new Set([...ink, ...cells])
@@ -62,20 +63,17 @@ function gatherFloats({ captions, ink, text, words, cells }: PageParts, usualSid
   const obstacles = text.map((box) => grown(box, -2))
   const isWord = new Set(ink.filter((part) => words.some((word) => contains(grown(word, 2), part))))
   for (;;) {
-    let best: { float: (typeof floats)[number]; part: Box; side: Side; cost: number } | undefined
+    let best: { float: (typeof floats)[number]; whole: Box; side: Side; cost: number } | undefined
     for (const float of floats) {
-      const { caption, parts } = float
+      const { caption, whole } = float
       for (const part of left) {
         const side = float.side ?? sideOf(part, caption.box)
         if (!side || !isAt[side](part, caption.box)) continue
         // Notes below a table are as wide as it is.
-        const mayBeCell =
-          caption.kind === 'table' &&
-          parts.length > 0 &&
-          widthOf(part) < widthOf(around(parts)) * 0.8
+        const mayBeCell = caption.kind === 'table' && whole && widthOf(part) < widthOf(whole) * 0.8
         if (isCell.has(part) && !mayBeCell) continue
-        const gap = gapBetween(parts.length ? around(parts) : caption.box, part)
-        const isNext = caption.kind !== 'figure' && parts.length > 0
+        const gap = gapBetween(whole ?? caption.box, part)
+        const isNext = caption.kind !== 'figure' && whole
         const limit = isNext ? MAX_ROW_GAP : isWord.has(part) ? MAX_WORD_GAP : MAX_GAP
         const isOverCaption = sharedWidth(part, caption.box) > widthOf(part) - 1
         if ((gap.x > MAX_GAP && !isOverCaption) || gap.y > limit) continue
@@ -87,28 +85,27 @@ function gatherFloats({ captions, ink, text, words, cells }: PageParts, usualSid
           (isElsewhere ? OTHER_COLUMN_COST : 0) +
           (!float.side && side !== usualSide[caption.kind] ? OTHER_SIDE_COST : 0)
         if (best && best.cost <= cost) continue
-        const whole = around([...parts, part])
-        const reach = around([whole, caption.box])
+        const wider = whole ? around([whole, part]) : part
+        const reach = around([wider, caption.box])
         const isBlocked =
-          obstacles.some((box) => overlaps(box, whole)) ||
-          captions.some(({ box }) => overlaps(grown(box, -2), whole)) ||
+          obstacles.some((box) => overlaps(box, wider)) ||
+          captions.some(({ box }) => overlaps(grown(box, -2), wider)) ||
           obstacles.some(
             (box) =>
               overlaps(box, reach) &&
-              sharedWidth(box, whole) > 0 &&
+              sharedWidth(box, wider) > 0 &&
               sharedWidth(box, caption.box) > 0,
           )
-        if (!isBlocked) best = { float, part, side, cost }
+        if (!isBlocked) best = { float, whole: wider, side, cost }
       }
     }
     if (!best) break
-    best.float.parts.push(best.part)
-    best.float.side = best.side
-    left.delete(best.part)
+    const { float, whole, side } = best
+    Object.assign(float, { whole, side })
+    for (const part of left) if (contains(whole, part)) left.delete(part)
   }
   return floats
-    .filter(({ parts }) => parts.length)
-    .map(({ caption, parts }) => ({ caption, box: around(parts) }))
+    .flatMap(({ caption, whole }) => (whole ? { caption, box: whole } : []))
     .filter(({ box }) => widthOf(box) > 30 && heightOf(box) > 14)
 }
 

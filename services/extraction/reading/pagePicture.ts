@@ -73,27 +73,11 @@ export class PagePicture {
     }))
   }
 
-  /** The thin lines, level and upright, of a table. */
-  rulesIn(box: Box): Rules {
+  /** What is drawn in a part of the page, to be looked at closely. */
+  inkIn(box: Box): Ink {
     const [left, top, right, bottom] = this.pixelsOf(box)
-    const [width, height] = [right - left, bottom - top]
-    const { data } = this.context.getImageData(left, top, width, height)
-    const isInk = (x: number, y: number) =>
-      x >= 0 && y >= 0 && x < width && y < height && data[(y * width + x) * 4 + 1] < 190
-    const level = thinLines(isInk, width, height, this.scale)
-    const upright = thinLines((y, x) => isInk(x, y), height, width, this.scale)
-    const boxOf = (left: number, top: number, right: number, bottom: number) => ({
-      left: box.left + left / this.scale,
-      top: box.top + top / this.scale,
-      right: box.left + right / this.scale,
-      bottom: box.top + bottom / this.scale,
-    })
-    return {
-      level: level.map(({ start, end, at, thickness }) => boxOf(start, at, end, at + thickness)),
-      upright: upright.map(({ start, end, at, thickness }) =>
-        boxOf(at, start, at + thickness, end),
-      ),
-    }
+    const { data } = this.context.getImageData(left, top, right - left, bottom - top)
+    return new Ink(data, right - left, left / this.scale, top / this.scale, this.scale)
   }
 
   private pixelsOf({ left, top, right, bottom }: Box): [number, number, number, number] {
@@ -115,21 +99,86 @@ export class PagePicture {
   }
 }
 
+export class Ink {
+  private readonly height: number
+
+  constructor(
+    private readonly data: Uint8ClampedArray,
+    private readonly width: number,
+    private readonly left: number,
+    private readonly top: number,
+    private readonly scale: number,
+  ) {
+    this.height = data.length / 4 / width
+  }
+
+  private isAt(x: number, y: number): boolean {
+    return (
+      x >= 0 &&
+      y >= 0 &&
+      x < this.width &&
+      y < this.height &&
+      this.data[(y * this.width + x) * 4 + 1] < 190
+    )
+  }
+
+  /** The thin lines, level and upright, of a table. */
+  rules(): Rules {
+    const { left, top, width, height, scale } = this
+    const boxOf = (x: number, y: number, right: number, bottom: number) => ({
+      left: left + x / scale,
+      top: top + y / scale,
+      right: left + right / scale,
+      bottom: top + bottom / scale,
+    })
+    const level = thinLines((x, y) => this.isAt(x, y), width, height, scale)
+    const upright = thinLines((y, x) => this.isAt(x, y), height, width, scale)
+    return {
+      level: level.map(({ start, end, at, thickness }) => boxOf(start, at, end, at + thickness)),
+      upright: upright.map(({ start, end, at, thickness }) =>
+        boxOf(at, start, at + thickness, end),
+      ),
+    }
+  }
+
+  /** Where nothing is drawn between the left and the right edge of a box. */
+  gapsIn(box: Box): { left: number; right: number }[] {
+    const [start, end] = [box.left, box.right].map((x) => Math.round((x - this.left) * this.scale))
+    const [top, bottom] = [box.top, box.bottom].map((y) => Math.round((y - this.top) * this.scale))
+    const gaps: { left: number; right: number }[] = []
+    let last = start - 1
+    for (let x = start; x < end; x++) {
+      let y = top
+      while (y < bottom && !this.isAt(x, y)) y++
+      if (y === bottom) continue
+      if (last >= start && x - last > 1)
+        gaps.push({ left: this.left + (last + 1) / this.scale, right: this.left + x / this.scale })
+      last = x
+    }
+    return gaps
+  }
+}
+
 type InkTest = (along: number, across: number) => boolean
 
 /** Runs of ink that are long and thin, in pixels. */
 function thinLines(isInk: InkTest, length: number, across: number, scale: number) {
-  const shortest = 12 * scale
+  const shortest = Math.ceil(12 * scale)
   const thickest = 2 * scale
   const found = []
   for (let at = 0; at < across; at++) {
-    for (let along = 0; along < length; along++) {
-      const start = along
-      while (along < length && isInk(along, at) && !isInk(along, at - 1)) along++
-      if (along - start < shortest) continue
+    const isEdge = (along: number) => isInk(along, at) && !isInk(along, at - 1)
+    // No run that is long enough lies between two of the places looked at.
+    for (let along = shortest - 1; along < length; along += shortest) {
+      if (!isEdge(along)) continue
+      let [start, end] = [along, along + 1]
+      while (start > 0 && isEdge(start - 1)) start--
+      while (end < length && isEdge(end)) end++
+      along = Math.max(along, end - 1)
+      if (end - start < shortest) continue
       let thickness = 1
-      while (isInk(Math.floor((start + along) / 2), at + thickness)) thickness++
-      if (thickness <= thickest) found.push({ start, end: along, at, thickness })
+      while (isInk(Math.floor((start + end) / 2), at + thickness)) thickness++
+      if (thickness <= thickest) found.push({ start, end, at, thickness })
     }
   }
   return found

@@ -310,6 +310,53 @@ it.each<[string, (pen: Pen) => void, string]>([
       '<tr><td>Second</td><td>15</td><td>Rock</td></tr>' +
       '<tr><td>Third</td><td>9</td><td>Rock</td></tr>',
   ],
+  [
+    'heads in the middle of their columns, marks, and a note in small print',
+    (pen) => {
+      for (const y of [214, 260, 320]) pen.rule(104, 896, y)
+      pen.text(326, 230, 'In winter')
+      pen.text(622, 230, 'In summer')
+      const rows = [
+        ['Lake', 'Depth', 'Width', 'Depth', 'Width'],
+        ['First', '12', '140', '13', '141'],
+        ['Second', '15', '160', '16', '161'],
+      ]
+      rows.forEach((row, index) =>
+        row.forEach((cell, column) => pen.text(110 + column * 150, 252 + index * 22, cell)),
+      )
+      pen.text(274, 270, '2', 7)
+      pen.text(110, 312, '2 Measured twice.', 9)
+    },
+    '<tr><th></th><th colspan="2">In winter</th><th colspan="2">In summer</th></tr>' +
+      '<tr><th>Lake</th><th>Depth</th><th>Width</th><th>Depth</th><th>Width</th></tr>' +
+      '<tr><td>First</td><td>12²</td><td>140</td><td>13</td><td>141</td></tr>' +
+      '<tr><td>Second</td><td>15</td><td>160</td><td>16</td><td>161</td></tr>',
+  ],
+  [
+    'errors below the values, names of two lines, and words far from each other',
+    (pen) => {
+      for (const y of [214, 236, 340]) pen.rule(104, 896, y)
+      const rows = [
+        ['Part', '(1)', 'Remark'],
+        ['Days before the', '0.12', 'Only   in the'],
+        ['last frost', '(0.01)', ''],
+        ['Height', '0.34', 'In   metres'],
+        ['', '(0.02)', ''],
+        ['Width', '0.56', 'Not   used'],
+      ]
+      rows.forEach(([name, value, remark], index) => {
+        pen.text(110, 230 + index * 18, name)
+        pen.text(300, 230 + index * 18, value)
+        pen.text(400, 230 + index * 18, remark)
+      })
+    },
+    '<tr><th>Part</th><th>(1)</th><th>Remark</th></tr>' +
+      '<tr><td>Days before the last frost</td><td>0.12</td><td>Only in the</td></tr>' +
+      '<tr><td></td><td>(0.01)</td><td></td></tr>' +
+      '<tr><td>Height</td><td>0.34</td><td>In metres</td></tr>' +
+      '<tr><td></td><td>(0.02)</td><td></td></tr>' +
+      '<tr><td>Width</td><td>0.56</td><td>Not used</td></tr>',
+  ],
 ])('writes a table with %s', async (_case, draw, rows) => {
   const [table] = await read((pen) => {
     pen.text(100, 200, 'Table 1. Some lakes.')

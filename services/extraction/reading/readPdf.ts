@@ -15,6 +15,7 @@ import { PagePicture } from './pagePicture'
 import { readPageText, type Paragraph } from './pageText'
 import { sectionsOf } from './sections'
 import { writeTable, type TableMarkup } from './tableHtml'
+import { withWords } from './words'
 
 /** White around a picture, in points. */
 const MARGIN = 4
@@ -55,7 +56,9 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
       if (float.caption.kind === 'figure') {
         images.push(figureItem(float, await cut(`figure-${images.length + 1}`, float.box)))
       } else {
-        const table = writeTable(linesIn(float.box, page.order), picture.rulesIn(float.box))
+        const ink = picture.inkIn(float.box)
+        const lines = linesIn(float.box, page.order).map((line) => withWords(line, ink))
+        const table = writeTable(lines, ink.rules())
         tables.push(tableItem(float, table, await cut(`table-${tables.length + 1}`, float.box)))
       }
     }

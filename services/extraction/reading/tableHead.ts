@@ -1,0 +1,90 @@
+import { joinLines } from '../../translation/full-text/textBlocks'
+import { middleOf } from './atoms'
+import { around, heightOf, sharedHeight, sharedWidth, widthOf, type Box } from './box'
+import type { Rules } from './pagePicture'
+import type { Line } from './pageText'
+import { isAbove, placeCells, type Cell } from './tableColumns'
+
+/**
+ * The rows of a head. The lines of a cell are put together; what stands over several others keeps a row of
+ * its own.
+ */
+export function readHead(rows: Line[][], columns: Box[], rules: Rules): Cell[][] {
+  const placed = rows.map((row) => {
+    const boxes = row.map(({ box }) => box)
+    const reaches = row.map((line) => ({ ...line, box: reachOf(line.box, boxes, rules) }))
+    return placeCells(reaches, columns)
+  })
+  const levels = placed.map((row, index) =>
+    row.map((cell) => spread(cell, row, placed.slice(index + 1), columns)),
+  )
+  for (const [index, lower] of levels.slice(1).entries()) {
+    levels[index] = levels[index].filter((cell) => {
+      const under = lower.filter((other) => isAbove(cell, other))
+      if (!under.length) {
+        lower.push(cell)
+        return false
+      }
+      const [{ box, text, span }] = under
+      const isParted = rules.level.some(
+        ({ top, left, right }) =>
+          top > cell.box.bottom - 3 &&
+          top < box.top + 3 &&
+          left < cell.box.right &&
+          right > cell.box.left,
+      )
+      if (under.length > 1 || span < cell.span || isParted) return true
+      Object.assign(under[0], { text: joinLines(cell.text, text), box: around([cell.box, box]) })
+      return false
+    })
+  }
+  return levels
+    .filter((row) => row.length)
+    .map((row) => row.toSorted((one, other) => one.first - other.first))
+}
+
+/** A line below a head, or those beside it, tell over which columns it reaches. */
+function reachOf(box: Box, row: Box[], { level, upright }: Rules): Box {
+  const below = level.find(
+    (line) =>
+      line.top > box.bottom - 3 &&
+      line.top < box.bottom + heightOf(box) &&
+      sharedWidth(line, box) > widthOf(box) * 0.9 &&
+      !row.some((other) => other !== box && sharedWidth(line, other) > 0),
+  )
+  if (below) return { ...box, left: below.left, right: below.right }
+  const beside = upright.filter((line) => sharedHeight(line, box) > heightOf(box) / 2)
+  const before = beside.filter(({ left }) => left < box.left + 2).map(({ right }) => right)
+  const behind = beside.filter(({ right }) => right > box.right - 2).map(({ left }) => left)
+  const isBetween = before.length > 0 && behind.length > 0
+  return isBetween ? { ...box, left: Math.max(...before), right: Math.min(...behind) } : box
+}
+
+/** Without such lines, a head stands in the middle of its columns. */
+function spread(cell: Cell, row: Cell[], below: Cell[][], columns: Box[]): Cell {
+  const covers = (other: Cell, column: number) =>
+    other.first <= column && column < other.first + other.span
+  const isFree = (column: number) =>
+    !row.some((other) => other !== cell && covers(other, column)) &&
+    below.some((lower) => lower.some((other) => covers(other, column)))
+  const isLineOf = ({ box }: Cell) =>
+    [box.left - cell.box.left, box.right - cell.box.right, middleOf(box) - middleOf(cell.box)].some(
+      (distance) => Math.abs(distance) < 1,
+    )
+  if (below.some((lower) => lower.some((other) => isAbove(cell, other) && isLineOf(other))))
+    return cell
+  const distanceOf = (first: number, end: number) =>
+    Math.abs(middleOf(around(columns.slice(first, end))) - middleOf(cell.box))
+  let best = cell
+  let nearest = distanceOf(cell.first, cell.first + cell.span) - cell.size
+  for (let first = cell.first; first === cell.first || (first >= 0 && isFree(first)); first--) {
+    for (let end = cell.first + cell.span; ; end++) {
+      if (distanceOf(first, end) < nearest) {
+        nearest = distanceOf(first, end)
+        best = { ...cell, first, span: end - first }
+      }
+      if (end >= columns.length || !isFree(end)) break
+    }
+  }
+  return best
+}
