@@ -65,7 +65,7 @@ const isItalic = (font: string) => /Ital|Obli|CMTI|Slant|-It$/i.test(font)
 /** Letters that stand together in an upright font are a word. */
 function wordsOf(glyphs: Glyph[]): Atom[] {
   const words: Glyph[][] = []
-  const isLetter = ({ text }: Glyph) => /^\p{Script=Latin}+$/u.test(text)
+  const isLetter = ({ text }: Glyph) => /^[\p{Script=Latin}\p{Script=Han}]+$/u.test(text)
   for (const glyph of glyphs.toSorted((one, other) => one.box.left - other.box.left)) {
     const word = words.find((word) => {
       const last = word[word.length - 1]
@@ -97,11 +97,14 @@ function wordsOf(glyphs: Glyph[]): Atom[] {
 
 /** Letters of formulas have signs of their own in some fonts. */
 const plain = (text: string) =>
-  text.replace(/[\ufb00-\ufb06\u{1d400}-\u{1d7ff}]/gu, (sign) => sign.normalize('NFKC'))
+  text.replace(/[\ufb00-\ufb06\uff01-\uff5e\u{1d400}-\u{1d7ff}]/gu, (sign) =>
+    sign.normalize('NFKC'),
+  )
 
 function commandOf(text: string, font: string): string {
   if (functions.test(text)) return `\\${text}`
   if (/^arg(?:max|min)$/.test(text)) return `\\operatorname*{${text}}`
+  if (/\p{Script=Han}/u.test(text)) return `\\text{${text}}`
   if (/^\p{L}{2,}$/u.test(text)) return `\\${isItalic(font) ? 'mathit' : 'mathrm'}{${text}}`
   if (/^[A-Z]$/.test(text)) {
     if (/CMB?SY|EUSM|RSFS/.test(font)) return `\\mathcal{${text}}`

@@ -17,6 +17,24 @@ const parts: [parts: string, whole: string][] = [
 ]
 const wholes = new Map(parts.flatMap(([parts, whole]) => [...parts].map((part) => [part, whole])))
 
+/** Where there is no bold font, some programs draw a letter several times, each a little farther on. */
+export function joinCopies(glyphs: Glyph[]): Glyph[] {
+  const joined: Glyph[] = []
+  for (const glyph of glyphs) {
+    const { text, font, box, line, size } = glyph
+    const first = joined.find(
+      (other) =>
+        other.text === text &&
+        other.font.startsWith(font) &&
+        Math.abs(other.box.left - box.left) < size * 0.12 &&
+        Math.abs(other.line - line) < size * 0.12,
+    )
+    if (!first) joined.push({ ...glyph })
+    else if (box.left !== first.box.left) first.font = `${font}-BoldItalic`
+  }
+  return joined
+}
+
 /** Puts the parts of tall signs together. */
 export function joinParts(glyphs: Glyph[]): Glyph[] {
   const joined: Glyph[] = []

@@ -29,11 +29,12 @@ export function signsOf({ name, data, differences }: FontInFile): (sign: SignInF
   return ({ unicode, fontChar, originalCharCode }) => {
     const own = differences?.[originalCharCode] ?? names?.get(fontChar.codePointAt(0)!)
     const named = own && signNamed(own)
-    if (named) return named
-    if (/symbol/i.test(name) && /^[\uf020-\uf0ff]$/.test(unicode)) {
-      return signAtPlace(unicode.charCodeAt(0) - 0xf000) || UNKNOWN
-    }
     const isTold = unicode !== String.fromCharCode(originalCharCode)
+    // Some fonts call their signs by those of a keyboard, one after the other.
+    if (named && (!isTold || !/^[!-~]$/.test(named))) return named
+    if (/MT-?Extra/i.test(name) || (/symbol/i.test(name) && /^[\uf020-\uf0ff]$/.test(unicode))) {
+      return signAtPlace(name, unicode.charCodeAt(0) & 0xff) || UNKNOWN
+    }
     return !isTold && own && /^[a-z]{3}/i.test(own) ? UNKNOWN : unicode.trim()
   }
 }

@@ -1,6 +1,7 @@
 import { centreOf, isFunction, isTall, middleOf } from './atoms'
 import {
   around,
+  contains,
   overlaps,
   grown,
   heightOf,
@@ -29,8 +30,17 @@ export const mayHoldFormula = ({ others }: PageLayout): boolean =>
 
 /** Finds formulas by the numbers at the right edge of their column. */
 export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyle): Formula[] {
-  const numbers = numbersOn(page, style).filter(({ line }) => !isInTable(line.box, page, signs))
-  const text = textOn(page, style)
+  const possible = numbersOn(page, style).filter(({ line }) => !isInTable(line.box, page, signs))
+  // Beside a number, what looks like a heading is the middle of a formula.
+  const headings = page.headings.filter(
+    ({ box }) =>
+      !possible.some(
+        ({ column, line }) => sharedWidth(column, box) > 0 && sharedHeight(line.box, box) > 0,
+      ),
+  )
+  const text = textOn({ ...page, headings }, style)
+  // Lines of text may end with the number of another formula.
+  const numbers = possible.filter(({ line }) => !text.some((row) => isIn(row, line.box)))
   // Raised signs reach out of their line, and large signs hang down from theirs.
   const isOf = (line: Box, glyph: Glyph) =>
     sharedWidth(line, glyph.box) > 0 &&
@@ -42,31 +52,38 @@ export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyl
       !text.some((line) => isOf(line, glyph) || isIn(line, glyph.box)) &&
       !numbers.some(({ line }) => isIn(line.box, glyph.box)),
   )
-  return numbers.flatMap((own) => {
-    const { size, box } = own.line
-    const { left, right } = own.column
-    const bands = bandsOf(
-      glyphs
-        .map((glyph) => glyph.box)
-        .filter((part) => part.left > left - size && part.right < right + size * 2),
-      size * 0.2,
-    )
+  // Some programs write no signs but draw them, or put in a picture of the whole formula.
+  const drawings = signs.drawings.filter((part) => !text.some((line) => overlaps(line, part)))
+  const parts = [...glyphs.map(({ box }) => box), ...drawings]
+  const rowOf = ({ column, line }: Numbered): Box | undefined => {
     const rivals = numbers.filter(
-      ({ column, line }) =>
-        line !== own.line &&
-        column.left === left &&
+      (other) =>
+        other.line !== line &&
+        other.column.right === column.right &&
         // Nothing reaches over running text.
         !text.some(
-          (between) => sharedWidth(between, own.column) > size && isBetween(between, line.box, box),
+          (between) =>
+            sharedWidth(between, column) > line.size &&
+            isBetween(between, other.line.box, line.box),
         ),
     )
-    const possible = bands.filter((band) =>
-      rivals.every(({ line }) => distance(line.box, band) >= distance(box, band)),
+    const isWithin = (part: Box) =>
+      part.left > column.left - line.size && part.right < column.right + line.size * 2
+    const own = bandsOf(parts.filter(isWithin), line.size * 0.2).filter((band) =>
+      rivals.every((other) => distance(other.line.box, band) >= distance(line.box, band)),
     )
-    const row = rowAround(own.line, possible, text)
+    return rowAround(line, own, text)
+  }
+  return numbers.flatMap((own) => {
+    const { size } = own.line
+    const gap = gapBefore(own.column, style)
+    const narrow = rowOf(own)
+    // Long formulas reach over two columns.
+    const isLong = narrow && gap && parts.some((part) => isIn({ ...narrow, ...gap }, part))
+    const row = isLong ? rowOf({ ...own, column: { ...own.column, left: gap.start } }) : narrow
     if (!row) return []
     const isInside = (part: Box) => isIn(grown(row, 2), part)
-    const rules = signs.rules.filter(isInside)
+    const rules = signs.rules.filter((rule) => contains(grown(row, size / 2), rule))
     const isDrawing = signs.drawings.some(isInside)
     const latex = isDrawing
       ? ''
@@ -76,6 +93,14 @@ export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyl
         )
     return { number: own.number, box: around([row, ...rules]), latex }
   })
+}
+
+/** The white between a column and the one before it. */
+function gapBefore({ left }: Box, { columns, columnWidth, size }: TextStyle) {
+  const start = Math.max(...columns.filter((other) => other < left - size))
+  return Number.isFinite(start)
+    ? { start, left: start + columnWidth + size * 0.2, right: left - size * 0.2 }
+    : undefined
 }
 
 const isIn = (line: Box, part: Box) => {
@@ -103,7 +128,14 @@ function bandsOf(parts: Box[], gap: number): Box[] {
   return bands
 }
 
-function numbersOn({ others }: PageLayout, style: TextStyle) {
+interface Numbered {
+  /** As printed, without its brackets. */
+  number: string
+  column: Box
+  line: Line
+}
+
+function numbersOn({ others }: PageLayout, style: TextStyle): Numbered[] {
   const numbered = others
     .flatMap(({ lines }) => lines)
     .flatMap((line) => {
@@ -144,18 +176,24 @@ function textOn(page: PageLayout, style: TextStyle): Box[] {
   const text = rows.filter(
     (row) => row.some((line) => known.includes(line) && !isStray(line)) || isText(row, style),
   )
-  return [...text.map((row) => around(row.map(({ box }) => box))), ...margins]
+  return [
+    ...rowsOf(text.flat(), PICTURE_GAP).map((row) => around(row.map(({ box }) => box))),
+    ...margins,
+  ]
 }
 
+/** Within a line, drawn signs leave such a gap at most, in sizes of the text. */
+const PICTURE_GAP = 5
+
 /** Formulas within a line break it into several. */
-function rowsOf(lines: Line[]): Line[][] {
+function rowsOf(lines: Line[], gap = 1.1): Line[][] {
   const rows: Line[][] = []
   for (const line of lines.toSorted((one, other) => one.box.left - other.box.left)) {
     const row = rows.find((row) => {
       const right = Math.max(...row.map(({ box }) => box.right))
       const isLevel = ({ box }: Line) =>
         sharedHeight(box, line.box) > Math.min(heightOf(box), heightOf(line.box)) / 2
-      return row.some(isLevel) && line.box.left - right < line.size * 1.1
+      return row.some(isLevel) && line.box.left - right < line.size * gap
     })
     if (row) row.push(line)
     else rows.push([line])
@@ -178,13 +216,18 @@ function isText(row: Line[], style: TextStyle): boolean {
   const signs = pieces.map(({ text }) => text.replace(/\s/g, '')).join('')
   const isWordy = words.join('').length > signs.length * 0.6
   const isWide = widthOf(box) > style.columnWidth * 0.6
+  const whole = row.map(({ text }) => text).join(' ')
+  // Names of several letters have signs between them.
+  const pairs = whole.match(/(?<!\S)\p{L}{2,}(?=\s+\p{L}{2,}(?!\S))/gu) ?? []
   // "where" begins many a line of which the rest is formulas.
-  const isBegun = indent < 2 && signs.startsWith(words[0])
-  const isSentence = /(?:\p{L}{2,}\s+){4}\p{L}{2}/u.test(row.map(({ text }) => text).join(' '))
+  const isBegun =
+    signs.startsWith(words[0]) && indent < (isWide && pairs.length ? style.size * 2.2 : 2)
+  const isSentence =
+    /(?:\p{L}{2,}\s+){4}\p{L}{2}|\p{Script=Han}(?:[，。：；、]|\p{Script=Han}{4})/u.test(whole)
   return (
     isBegun ||
     isSentence ||
-    new Set(words).size > 4 ||
+    (new Set(words).size > 4 && pairs.length > 1) ||
     (isWordy && (isWide || indent < style.size * 2.2))
   )
 }

@@ -52,7 +52,6 @@ function readCharacters(view: DataView, table: number): [character: number, glyp
   return found
 }
 
-/** Names that every font knows are left out: those of letters, digits and the like. */
 function readCharset(
   view: DataView,
   start: number,
@@ -65,16 +64,27 @@ function readCharset(
   )
   const charset = start + findSetting(view, settings.items[0], CHARSET)
   const entryAt = (index: number) => view.getUint16(charset + index * 2 - 1)
-  if (entryAt(1)) return (glyph) => (glyph ? strings[entryAt(glyph) - STANDARD_NAMES] : undefined)
+  const nameAt = (index: number) =>
+    standardName(entryAt(index)) ?? strings[entryAt(index) - STANDARD_NAMES]
+  if (entryAt(1)) return (glyph) => (glyph ? nameAt(glyph) : undefined)
   // The renderer begins the list one entry too early, so that the last name is missing in it.
-  const listed = Array.from(
-    { length: last },
-    (_, index) => strings[entryAt(index + 1) - STANDARD_NAMES],
-  )
+  const listed = Array.from({ length: last }, (_, index) => nameAt(index + 1))
   const missing = strings.filter((name) => /^[a-z]\w{2,}$/.test(name) && !listed.includes(name))
   const lost = missing.find(signNamed) ?? missing.at(-1)
   return (glyph) => (glyph === last ? lost : listed[glyph])
 }
+
+/** Names that every font knows without holding them; letters and digits come first, in the order of a keyboard's signs. */
+const standardNames: Record<number, string> = {
+  ...{ 112: 'dagger', 113: 'daggerdbl', 114: 'periodcentered', 116: 'bullet', 121: 'ellipsis' },
+  ...{ 126: 'circumflex', 127: 'tilde', 128: 'macron', 130: 'dotaccent', 131: 'dieresis' },
+  ...{ 145: 'dotlessi', 151: 'logicalnot', 152: 'mu', 156: 'plusminus', 159: 'divide' },
+  ...{ 166: 'minus', 168: 'multiply' },
+}
+const standardName = (entry: number): string | undefined =>
+  entry > 1 && entry < 96 && entry !== 8 && entry !== 65
+    ? `uni00${(entry + 31).toString(16).toUpperCase()}`
+    : standardNames[entry]
 
 type Reach = [from: number, to: number]
 

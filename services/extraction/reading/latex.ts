@@ -1,6 +1,6 @@
 import { atomsOf, AXIS, boxOf, centreOf, isTall, middleOf, sizeOf, SMALL, type Atom } from './atoms'
 import type { Box } from './box'
-import { joinBraces, joinParts, joinPoints } from './brackets'
+import { joinBraces, joinCopies, joinParts, joinPoints } from './brackets'
 import { UNKNOWN } from './fontSigns'
 import { joinRules, withBraces, withRules } from './fractions'
 import type { Glyph } from './glyphs'
@@ -12,7 +12,7 @@ import { closing, median, reachesOverRows, rowsOf, withArrays, withBareColumns }
  * Writes what stands on a page as LaTeX, from the places and sizes of its signs; nothing where it isn't sure.
  */
 export function writeLatex(glyphs: Glyph[], rules: Box[]): string {
-  const joined = joinBraces(joinPoints(joinParts(glyphs)), joinRules(rules))
+  const joined = joinBraces(joinPoints(joinParts(joinCopies(glyphs))), joinRules(rules))
   if (joined.glyphs.some(({ text }) => !isReadable(text)) || !isBalanced(joined.glyphs)) return ''
   const atoms = atomsOf(joined.glyphs)
   // Within limits first, since these may hold fractions, and then around them.
@@ -27,7 +27,9 @@ export function writeLatex(glyphs: Glyph[], rules: Box[]): string {
 /** Some files don't tell what their signs stand for. */
 const isReadable = (text: string) =>
   text in symbols ||
-  /^(?!.*[\p{Cc}\p{Co}\p{Cn}\ufffd])[\0-\u2fff\ufb00-\ufb06\u{1d400}-\u{1d7ff}]+$/u.test(text)
+  /^(?!.*[\p{Cc}\p{Co}\p{Cn}\ufffd])[\0-\u2fff\p{Script=Han}\ufb00-\ufb06\uff01-\uff5e\u{1d400}-\u{1d7ff}]+$/u.test(
+    text,
+  )
 
 /** A bracket without its partner shows that a part of the formula is missing. */
 function isBalanced(glyphs: Glyph[]): boolean {
@@ -86,7 +88,7 @@ function writeRow(atoms: Atom[]): string {
     const { below, above } = marks.get(atom)!
     const { left, right } = boxOf([atom, ...below, ...above])
     const gap = left - end
-    const isWord = /^\\math(?:rm|it)/.test(atom.latex)
+    const isWord = /^\\(?:math(?:rm|it)|text)/.test(atom.latex)
     if (gap > size * 0.25 && (isWord || isAfterWord)) latex += '\\ '
     else if (gap > size * 0.9 && !isRelation.test(atom.latex) && !isRelation.test(latex))
       latex += '\\quad '

@@ -69,7 +69,7 @@ const CELL_GAP = 1.15
 const NUMBER_GAP = 0.6
 
 /** No chapter 0 has formula 31: "(0.031)" is a value. */
-export const formulaNumber = /^[(（]\s*(?!0\.\d\d)([A-Z]?\.?\d+(?:[.\-–]\d+)*[a-z]?)\s*[)）]$/
+export const formulaNumber = /^[(（ð]\s*(?!0\.\d\d)([A-Z]?\.?\d+(?:[.\-–]\d+)*[a-z]?)\s*[)）Þ]$/
 
 /** Cells of a table may stand nearer to each other than columns of text. */
 function cells(pieces: Piece[]): Piece[][] {

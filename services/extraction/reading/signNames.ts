@@ -43,5 +43,13 @@ const placesOfSymbol =
   ) +
   '€ϒ′≤⁄∞ƒ♣♦♥♠↔←↑→↓°±″≥×∝∂•÷≠≡≈…⏐⎯↵ℵℑℜ℘⊗⊕∅∩∪⊃⊇⊄⊂⊆∈∉∠∇®©™∏√⋅¬∧∨⇔⇐⇑⇒⇓◊⟨®©™∑⎛⎜⎝⎡⎢⎣⎧⎨⎩⎪ ⟩∫⌠⎮⌡⎞⎟⎠⎤⎥⎦⎫⎬⎭'
 
-/** What a sign stands for that is only known by its place in the font "Symbol". */
-export const signAtPlace = (place: number): string | undefined => placesOfSymbol[place - 32]?.trim()
+/** The same for the second font of formulas in word processors, as far as it is common. */
+const placesOfExtra: Record<string, string> = {
+  ...{ K: '…', L: '⋯', M: '⋮', O: '⋱', o: '∘', l: 'ℓ', h: 'ℏ', '&': '˙' },
+}
+
+/** What a sign stands for that is only known by its place in a font. */
+export function signAtPlace(font: string, place: number): string | undefined {
+  if (/MT-?Extra/i.test(font)) return placesOfExtra[String.fromCharCode(place)]
+  return placesOfSymbol[place - 32]?.trim()
+}
