@@ -13,7 +13,8 @@ const parts: [parts: string, whole: string][] = [
   ['⌠⌡\uf8f5', '∫'],
   ['|∣⏐', '|'],
   ['‖∥', '‖'],
-  ['√', '√'],
+  // Chinese programs have the root among their characters.
+  ['√槡', '√'],
 ]
 const wholes = new Map(parts.flatMap(([parts, whole]) => [...parts].map((part) => [part, whole])))
 

@@ -25,20 +25,13 @@ export interface Formula {
   latex: string
 }
 
-export const mayHoldFormula = ({ others }: PageLayout): boolean =>
-  others.some(({ lines }) => lines.some(({ text }) => formulaNumber.test(text)))
+export const mayHoldFormula = ({ others, prose }: PageLayout): boolean =>
+  [...others, ...prose].some(({ lines }) => lines.some(({ text }) => formulaNumber.test(text)))
 
 /** Finds formulas by the numbers at the right edge of their column. */
 export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyle): Formula[] {
   const possible = numbersOn(page, style).filter(({ line }) => !isInTable(line.box, page, signs))
-  // Beside a number, what looks like a heading is the middle of a formula.
-  const headings = page.headings.filter(
-    ({ box }) =>
-      !possible.some(
-        ({ column, line }) => sharedWidth(column, box) > 0 && sharedHeight(line.box, box) > 0,
-      ),
-  )
-  const text = textOn({ ...page, headings }, style)
+  const text = textOn(page, possible, style)
   // Lines of text may end with the number of another formula.
   const numbers = possible.filter(({ line }) => !text.some((row) => isIn(row, line.box)))
   // Raised signs reach out of their line, and large signs hang down from theirs.
@@ -135,8 +128,8 @@ interface Numbered {
   line: Line
 }
 
-function numbersOn({ others }: PageLayout, style: TextStyle): Numbered[] {
-  const numbered = others
+function numbersOn({ others, prose }: PageLayout, style: TextStyle): Numbered[] {
+  const numbered = [...others, ...prose]
     .flatMap(({ lines }) => lines)
     .flatMap((line) => {
       const [, number] = formulaNumber.exec(line.text) ?? []
@@ -166,15 +159,24 @@ function isInTable(number: Box, { prose }: PageLayout, { rules }: PageSigns): bo
 }
 
 /** The running text, with short lines such as "and therefore" between formulas. */
-function textOn(page: PageLayout, style: TextStyle): Box[] {
+function textOn(page: PageLayout, numbers: Numbered[], style: TextStyle): Box[] {
   const { others, prose, headings, captions, margins } = page
   // Now and then a sign of a formula is taken for the end of a paragraph.
   const isStray = ({ text, box, size }: Line) =>
     !/\p{L}{2}/u.test(text) && widthOf(box) < size * 6 && indentOf(box, style) > 2
   const known = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
   const rows = rowsOf([...known, ...others.flatMap(({ lines }) => lines)])
-  const text = rows.filter(
-    (row) => row.some((line) => known.includes(line) && !isStray(line)) || isText(row, style),
+  // Beside a number, parts of a formula may look like a heading or the end of a paragraph.
+  const isNumbered = (row: Line[]) =>
+    numbers.some(
+      ({ column, line }) =>
+        !row.includes(line) &&
+        row.some(({ box }) => sharedWidth(column, box) > 0 && sharedHeight(line.box, box) > 0),
+    )
+  const text = rows.filter((row) =>
+    isNumbered(row)
+      ? isText(row, style, true)
+      : row.some((line) => known.includes(line) && !isStray(line)) || isText(row, style, false),
   )
   return [
     ...rowsOf(text.flat(), PICTURE_GAP).map((row) => around(row.map(({ box }) => box))),
@@ -201,9 +203,9 @@ function rowsOf(lines: Line[], gap = 1.1): Line[][] {
   return rows
 }
 
-const LONG_WORD = /(?<!\S)\p{L}{4,}(?!\S)/gu
+const LONG_WORD = /(?<!\S)(?!\S*\p{Script=Greek})\p{L}{4,}(?!\S)/gu
 
-function isText(row: Line[], style: TextStyle): boolean {
+function isText(row: Line[], style: TextStyle, isNumbered: boolean): boolean {
   // Names of variables stand in other fonts than the words of the text, and are short.
   const isOfBody = ({ font }: { font: string }) => !style.fonts.size || style.fonts.has(font)
   const pieces = row.flatMap(({ pieces }) => pieces)
@@ -216,18 +218,21 @@ function isText(row: Line[], style: TextStyle): boolean {
   const signs = pieces.map(({ text }) => text.replace(/\s/g, '')).join('')
   const isWordy = words.join('').length > signs.length * 0.6
   const isWide = widthOf(box) > style.columnWidth * 0.6
-  const whole = row.map(({ text }) => text).join(' ')
+  const whole = row
+    .map(({ text }) => text.replace(/\p{L}+/gu, (word) => (isFunction(word) ? '+' : word)))
+    .join(' ')
   // Names of several letters have signs between them.
   const pairs = whole.match(/(?<!\S)\p{L}{2,}(?=\s+\p{L}{2,}(?!\S))/gu) ?? []
   // "where" begins many a line of which the rest is formulas.
   const isBegun =
-    signs.startsWith(words[0]) && indent < (isWide && pairs.length ? style.size * 2.2 : 2)
+    signs.startsWith(words[0]) &&
+    indent < (isWide && pairs.length && !isNumbered ? style.size * 2.2 : 2)
   const isSentence =
     /(?:\p{L}{2,}\s+){4}\p{L}{2}|\p{Script=Han}(?:[，。：；、]|\p{Script=Han}{4})/u.test(whole)
   return (
     isBegun ||
     isSentence ||
-    (new Set(words).size > 4 && pairs.length > 1) ||
+    (!isNumbered && new Set(words).size > 4 && pairs.length > 1) ||
     (isWordy && (isWide || indent < style.size * 2.2))
   )
 }

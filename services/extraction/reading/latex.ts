@@ -50,6 +50,8 @@ function writeBlock(atoms: Atom[]): string {
 }
 
 function write({ latex, parts = [] }: Atom): string {
+  // A root without what stands under it.
+  if (latex === '\\sqrt') return UNKNOWN
   const written = parts.map(writeBlock)
   return latex.replace(/(?<!\\)#/g, () => written.shift() ?? '')
 }

@@ -1,5 +1,5 @@
 const letters =
-  'alphaα betaβ gammaγ deltaδ epsilonε epsilon1ϵ zetaζ etaη thetaθ theta1ϑ iotaι kappaκ lambdaλ muμ nuν xiξ piπ pi1ϖ rhoρ rho1ϱ sigmaσ sigma1ς tauτ upsilonυ phiϕ phi1φ chiχ psiψ omegaω omega1ϖ GammaΓ Gamma1Γ DeltaΔ ThetaΘ LambdaΛ XiΞ PiΠ SigmaΣ UpsilonΥ PhiΦ PsiΨ OmegaΩ dotlessiı dotlessjȷ lscriptℓ weierstrass℘ Rfracturℜ Ifracturℑ alephℵ planckover2pi1ℏ planckover2piℏ'
+  'alphaα betaβ gammaγ deltaδ epsilonε epsilon1ϵ zetaζ etaη thetaθ theta1ϑ iotaι kappaκ lambdaλ muμ nuν xiξ piπ pi1ϖ rhoρ rho1ϱ sigmaσ sigma1ς tauτ upsilonυ phiϕ phi1φ chiχ psiψ omegaω omega1ϖ GammaΓ DeltaΔ ThetaΘ LambdaΛ XiΞ PiΠ SigmaΣ UpsilonΥ PhiΦ PsiΨ OmegaΩ dotlessiı dotlessjȷ lscriptℓ weierstrass℘ Rfracturℜ Ifracturℑ alephℵ planckover2pi1ℏ planckover2piℏ'
 const operators =
   'summation∑ product∏ coproduct∐ integral∫ contintegral∮ union∪ intersection∩ unionmulti⊎ unionsq⊔ intersectionsq⊓ logicaland∧ logicalor∨ circleplus⊕ circleminus⊖ circlemultiply⊗ circledivide⊘ circledot⊙ multiply× divide÷ plusminus± minusplus∓ minus− plus+ periodcentered· asteriskmath∗ openbullet∘ bullet• diamondmath⋄ star⋆ wreathproduct≀ radical√ partialdiff∂ nabla∇ gradient∇'
 const relations =
@@ -32,7 +32,8 @@ export function signNamed(name: string): string | undefined {
   const [, base, size] = /^(.+?)(big|Big|bigg|Bigg|text|display|\..+)?$/.exec(name) ?? []
   const [, code] = /^uni([\dA-F]{4})$/.exec(base) ?? []
   if (code) return String.fromCharCode(parseInt(code, 16))
-  const sign = named.get(name) ?? named.get(base)
+  // Slanted capitals are called "Phi1".
+  const sign = named.get(name) ?? named.get(base) ?? named.get(base.replace(/(?<=^[A-Z]\w+)1$/, ''))
   return sign && /text|display/.test(size) ? (large[sign] ?? sign) : sign
 }
 
