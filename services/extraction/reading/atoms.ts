@@ -116,12 +116,14 @@ function commandOf(text: string, font: string): string {
   return command
 }
 
-/** The star of a keyboard stands high by itself: right behind a letter it is a raised sign. */
+/** Stars and primes stand high by themselves: right behind a letter they are raised signs. */
 const withStars = (atoms: Atom[]): Atom[] =>
   atoms.map((star) => {
     const isBehind = ({ box, size }: Atom) =>
       sharedHeight(box, star.box) > 0 && Math.abs(star.box.left - box.right) < size * 0.2
-    return star.latex === '*' && atoms.some(isBehind) ? { ...star, size: star.size / 2 } : star
+    return /^(?:\*|\\prime)$/.test(star.latex) && atoms.some(isBehind)
+      ? { ...star, size: star.size / 2 }
+      : star
   })
 
 /** A stroke through a sign is drawn by itself. */

@@ -229,17 +229,18 @@ function isText(row: Line[], style: TextStyle, isNumbered: boolean): boolean {
     indent < (isWide && pairs.length && !isNumbered ? style.size * 2.2 : 2)
   const isSentence =
     /(?:\p{L}{2,}\s+){4}\p{L}{2}|\p{Script=Han}(?:[，。：；、]|\p{Script=Han}{4})/u.test(whole)
+  // Remarks below braces are as small as indices.
+  const isRemark = row.every(({ size }) => size < style.size * 0.78)
   return (
     isBegun ||
     isSentence ||
-    (!isNumbered && new Set(words).size > 4 && pairs.length > 1) ||
+    (!isNumbered && !isRemark && (new Set(words).size > 4 || pairs.length > 2)) ||
     (isWordy && (isWide || indent < style.size * 2.2))
   )
 }
 
 function indentOf(box: Box, style: TextStyle): number {
-  const column = columnOf(box, style)
-  return column ? box.left - column.left : Infinity
+  return box.left - Math.max(...style.columns.filter((left) => left < box.left + style.size))
 }
 
 /** Limits of a sum, what stands above and below a line, and further lines. */

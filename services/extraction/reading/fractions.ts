@@ -1,4 +1,4 @@
-import { AXIS, boxOf, centreOf, middleOf, sizeOf, SMALL, type Atom } from './atoms'
+import { AXIS, boxOf, centreOf, isTall, middleOf, sizeOf, SMALL, type Atom } from './atoms'
 import { around, sharedHeight, sharedWidth, widthOf, type Box } from './box'
 
 interface Whole extends Atom {
@@ -70,9 +70,16 @@ function underRoot(atoms: Atom[], rule: Box): Whole | undefined {
 }
 
 function aroundRule(atoms: Atom[], rule: Box): Whole | undefined {
-  const above = chainFrom(rule, atoms, 'above')
-  const below = chainFrom(rule, atoms, 'below')
+  let above = chainFrom(rule, atoms, 'above')
+  let below = chainFrom(rule, atoms, 'below')
   if (!below.length) return undefined
+  // Both sides are of one size: what is larger belongs to the letter that bears the fraction.
+  if (above.length) {
+    const limit = Math.min(sizeOf(above), sizeOf(below)) / SMALL
+    const fitting = atoms.filter(({ size }) => size < limit)
+    above = chainFrom(rule, fitting, 'above')
+    below = chainFrom(rule, fitting, 'below')
+  }
   const inside = [...above, ...below]
   const whole = { inside, box: around([rule, boxOf(inside)]), size: sizeOf(inside) }
   return above.length
@@ -95,11 +102,27 @@ function chainFrom(rule: Box, atoms: Atom[], side: 'above' | 'below'): Atom[] {
   const gapTo = (edge: Box, { box }: Atom) => -sharedHeight(edge, box)
   const nearest = possible.toSorted((one, other) => gapTo(rule, one) - gapTo(rule, other))[0]
   if (!nearest || gapTo(rule, nearest) > nearest.size * 0.8) return []
+  // Another line of the formula goes on beyond the fraction.
+  const beside = atoms.filter((atom) => !isWithin(rule, atom) && !isTall(atom))
+  const others = possible
+    .filter((atom) =>
+      beside.some(
+        ({ box, line, size }) =>
+          Math.abs(line - atom.line) < size * 0.03 &&
+          sharedWidth(box, atom.box) > -size * 0.15 &&
+          size > atom.size * SMALL,
+      ),
+    )
+    .map(({ line }) => line)
+    .filter((line) => line !== nearest.line)
   const chain = [nearest]
   for (;;) {
     const reach = boxOf(chain)
     const next = possible.find(
-      (atom) => !chain.includes(atom) && gapTo(reach, atom) < atom.size * 0.22,
+      (atom) =>
+        !chain.includes(atom) &&
+        !others.includes(atom.line) &&
+        gapTo(reach, atom) < atom.size * 0.22,
     )
     if (!next) return chain
     chain.push(next)

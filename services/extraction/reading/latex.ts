@@ -1,4 +1,15 @@
-import { atomsOf, AXIS, boxOf, centreOf, isTall, middleOf, sizeOf, SMALL, type Atom } from './atoms'
+import {
+  atomsOf,
+  AXIS,
+  boxOf,
+  centreOf,
+  isOperator,
+  isTall,
+  middleOf,
+  sizeOf,
+  SMALL,
+  type Atom,
+} from './atoms'
 import type { Box } from './box'
 import { joinBraces, joinCopies, joinParts, joinPoints } from './brackets'
 import { UNKNOWN } from './fontSigns'
@@ -12,7 +23,7 @@ import { closing, median, reachesOverRows, rowsOf, withArrays, withBareColumns }
  * Writes what stands on a page as LaTeX, from the places and sizes of its signs; nothing where it isn't sure.
  */
 export function writeLatex(glyphs: Glyph[], rules: Box[]): string {
-  const joined = joinBraces(joinPoints(joinParts(joinCopies(glyphs))), joinRules(rules))
+  const joined = joinBraces(joinPoints(joinParts(joinCopies(withoutEnd(glyphs)))), joinRules(rules))
   if (joined.glyphs.some(({ text }) => !isReadable(text)) || !isBalanced(joined.glyphs)) return ''
   const atoms = atomsOf(joined.glyphs)
   // Within limits first, since these may hold fractions, and then around them.
@@ -22,6 +33,13 @@ export function writeLatex(glyphs: Glyph[], rules: Box[]): string {
   const whole = withRules(withLimits(all, small.unused), small.unused)
   const latex = whole.unused.length ? UNKNOWN : writeBlock(withBraces(whole.atoms))
   return latex.includes(UNKNOWN) ? '' : latex.replace(/[,.;]$/, '')
+}
+
+/** Behind several lines, the last comma or point may stand alone. */
+function withoutEnd(glyphs: Glyph[]): Glyph[] {
+  const [end, last] = glyphs.toSorted((one, other) => other.box.left - one.box.left)
+  const isAlone = last && end.box.left - last.box.right > end.size * 0.3
+  return isAlone && /^[,.;]$/.test(end.text) ? glyphs.filter((glyph) => glyph !== end) : glyphs
 }
 
 /** Some files don't tell what their signs stand for. */
@@ -57,14 +75,28 @@ function write({ latex, parts = [] }: Atom): string {
 }
 
 /** One line with its raised and lowered signs. */
-function writeRow(atoms: Atom[]): string {
-  const size = sizeOf(atoms)
-  const letters = atoms.filter((atom) => atom.size > size * SMALL && !isTall(atom))
-  const baseline = median((letters.length ? letters : atoms).map(({ line }) => line))
-  const isMain = (atom: Atom) =>
+function writeRow(unsorted: Atom[]): string {
+  const whole = unsorted.toSorted((one, other) => one.box.left - other.box.left)
+  const size = sizeOf(whole)
+  const letters = whole.filter((atom) => atom.size > size * SMALL && !isTall(atom))
+  const lines = (letters.length ? letters : whole).map(({ line }) => line)
+  // Of two lines, that of the first sign counts.
+  const baseline = median([lines[0], ...lines])
+  const shiftOf = ({ line }: Atom) => Math.abs(line - baseline)
+  // Some programs raise signs without making them smaller.
+  const isShifted = (atom: Atom) =>
+    !atom.parts && !isTall(atom) && !isOperator(atom) && shiftOf(atom) > size * 0.15
+  const atoms = whole.map((atom) =>
+    atom.size > size * SMALL && isShifted(atom) ? { ...atom, size: size * 0.7 } : atom,
+  )
+  const isMain = (atom: Atom, index: number): boolean =>
     atom.size >= size * SMALL ||
-    (/^\\frac/.test(atom.latex) && Math.abs(atom.line - baseline) < size * 0.15)
-  const row = atoms.filter(isMain).sort((one, other) => one.box.left - other.box.left)
+    (/^\\frac/.test(atom.latex) && shiftOf(atom) < size * 0.15) ||
+    // Between small fractions.
+    (/^[-+=]$/.test(atom.latex) &&
+      shiftOf(atom) < size * 0.03 &&
+      /^\\frac/.test(atoms[index - 1]?.latex))
+  const row = atoms.filter(isMain)
   const small = atoms.filter((atom) => !row.includes(atom))
 
   const marks = new Map(row.map((atom) => [atom, { below: [] as Atom[], above: [] as Atom[] }]))
@@ -79,6 +111,7 @@ function writeRow(atoms: Atom[]): string {
     marks.get(base)![centreOf(atom.box) < axis ? 'above' : 'below'].push(atom)
   }
 
+  if (before.some(({ parts }) => parts)) return UNKNOWN
   const sides = tallPairs(row)
   const isRaised = ({ box }: Atom) => centreOf(box) < baseline - size * AXIS
   let latex = before.length
@@ -91,7 +124,8 @@ function writeRow(atoms: Atom[]): string {
     const { left, right } = boxOf([atom, ...below, ...above])
     const gap = left - end
     const isWord = /^\\(?:math(?:rm|it)|text)/.test(atom.latex)
-    if (gap > size * 0.25 && (isWord || isAfterWord)) latex += '\\ '
+    if (gap > size * (isWord && isAfterWord ? 0.16 : 0.25) && (isWord || isAfterWord))
+      latex += '\\ '
     else if (gap > size * 0.9 && !isRelation.test(atom.latex) && !isRelation.test(latex))
       latex += '\\quad '
     const needsBlank = /\\[a-z]+$/i.test(latex) && /^[a-z]/i.test(atom.latex)

@@ -23,11 +23,21 @@ const hasLine = (atom: Atom) => Boolean(atom.parts) || !isTall(atom)
 /** The lines on which the letters of full size stand, each with what belongs to it. */
 export function rowsOf(atoms: Atom[]): Atom[][] {
   const size = sizeOf(atoms)
-  const full = atoms.filter((atom) => atom.size > size * SMALL && hasLine(atom))
+  const large = atoms.filter((atom) => atom.size > size * SMALL && hasLine(atom))
+  // A small fraction has a line of its own unless it is raised behind something.
+  const isAlone = ({ latex, box }: Atom) =>
+    /^\\frac/.test(latex) &&
+    !atoms.some(
+      (other) =>
+        !/^(?:[([]|\\[{])$/.test(other.latex) &&
+        Math.abs(box.left - other.box.right) < size * 0.5 &&
+        sharedHeight(box, other.box) > -size * 0.3,
+    )
+  const full = atoms.filter((atom) => large.includes(atom) || isAlone(atom))
   const rows: Atom[][] = []
   for (const atom of full.toSorted((one, other) => one.line - other.line)) {
     const last = rows.at(-1)
-    if (last && atom.line - last[0].line < size * 0.75) last.push(atom)
+    if (last && atom.line - last[last.length - 1].line < size * 0.75) last.push(atom)
     else rows.push([atom])
   }
   if (rows.length < 2) return [atoms]
