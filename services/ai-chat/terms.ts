@@ -24,7 +24,7 @@ const pieces =
 
 /** What a text names, and then the words that say less. */
 export function termsIn(text: string, most = MOST_TERMS): Term[] {
-  const telling = tellingWordsIn(text).map((word) => word.text)
+  const telling = tellingWordsIn(text)
   const saysLittle = (word: string) =>
     isAsking(word) && (isShort(word) || !telling.some((part) => word.includes(part)))
   const words = Array.from(text.matchAll(pieces), ([piece]) =>

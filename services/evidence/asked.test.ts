@@ -42,7 +42,10 @@ it.each<[conversation: string, ...things: RegExp[]]>([
   ['二甲双胍对体重的影响 > 量子纠错有哪些进展？', /量子|quantum/i],
   ['How does graph learning catch credit card fraud?', /图|graph/i, /欺诈|fraud/i],
   ['Does reading aloud build vocabulary?', /朗读|reading aloud/i, /词汇|vocabulary/i],
-  ['How reliable are fibre optic sensors on bridges?', /光纤|fibre-optic/i, /桥|bridge/i],
+  ['How reliable are fibre optic sensors on bridges?', /光纤|fibre-optic/i, /桥|bridge|viaduct/i],
+  ['长江里的塑料微粒是从哪儿来的？', /长江|Yangtze/i, /微塑料|microplastic/i],
+  ['量子计算机出错了怎么纠正？ > 离子阱上也行吗？', /量子|quantum/i, /离子阱|trapped-ion/i],
+  ['少吃盐能降血压吗？ > 老年人效果怎么样？', /盐|salt/i, /老年|older/i],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)
   expect(found.length).toBeGreaterThan(0)
@@ -74,6 +77,7 @@ it.each([
     'Can yoga lower blood pressure in older adults? > And in pregnant women?',
     'yoga, blood pressure, and pregnant women',
   ],
+  ['幽门螺杆菌怎么根除？ > 会复发吗？', '幽门螺杆菌根除与复发'],
   ['最低工资对就业的影响', '最低工资与就业'],
   ['太阳能电池对候鸟的影响', '太阳能电池与候鸟'],
   ['Does air pollution cause asthma?', 'air pollution and asthma'],

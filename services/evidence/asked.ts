@@ -39,15 +39,15 @@ function askedIn([question, ...earlier]: string[]): Aspect[] {
   if (!earlier.length) return own
   const before = askedIn(earlier)
   const topics = new Set(before.flatMap((aspect) => aspect.topics))
-  const isNear = (aspect: Aspect) => aspect.topics.some((topic) => topics.has(topic))
+  const isNear = (aspect: Aspect) =>
+    !topics.size || aspect.topics.some((topic) => topics.has(topic))
   // Three things are a subject of their own, and so is what belongs to another field.
   const isLeaning = own.length < 3 && own.every((aspect) => !aspect.kind || isNear(aspect))
   if (!isLeaning && !LEANING.test(question)) return own
-  // What only other fields know is most often another group of people.
-  const added = own.map((aspect) => (isNear(aspect) ? aspect : { ...aspect, part: undefined }))
-  const changed = added.map((aspect) => roleOf(aspect) ?? 'setting')
-  const isKept = (aspect: Aspect) => !changed.includes(roleOf(aspect) ?? 'name')
-  return [...(COMPARING.test(question) ? before : before.filter(isKept)), ...added]
+  // What it names without a known role is most often another group of people.
+  const changed: (TermPart | undefined)[] = own.map((aspect) => roleOf(aspect) ?? 'setting')
+  const isKept = (aspect: Aspect) => !changed.includes(roleOf(aspect))
+  return [...(COMPARING.test(question) ? before : before.filter(isKept)), ...own]
 }
 
 /** What a thing is to the others, as far as the words before it or its field tell. */
@@ -57,15 +57,4 @@ function roleOf({ part, kind, question, start }: Aspect): TermPart | undefined {
   const isAffected =
     /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i
   return !kind && isAffected.test(before) ? 'subject' : part
-}
-
-const NOTICE =
-  '> 本回答由本地示例服务按固定规则从示例文献拼合而成，没有使用语言模型；文献与数字均为虚构示例。'
-
-/** The title stays in the first line, where the program looks for it. */
-export function withNotice(content: string): string {
-  const [first, ...rest] = content.split('\n')
-  return first.startsWith('# ')
-    ? [first, '', NOTICE, ...rest].join('\n')
-    : `${NOTICE}\n\n${content}`
 }

@@ -1,10 +1,9 @@
 import type { Pair } from '../data/topics/topic'
-import { subjectWords } from '../search/fullText'
+import { translationsOf, usesAsVerb } from '../search/dictionary'
 import { findTerms, termsAround, type Term } from '../search/question'
 import { patternOfNames } from '../search/wordPattern'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { wordsNamedIn, type PlacedWord } from './askingWords'
-import { isJoiningVerb } from './joiningVerb'
+import { tellingWordsIn, wordsNamedIn, type PlacedWord } from './askingWords'
 import { withoutLimits } from './namedLimits'
 import { listed, say } from './wording'
 
@@ -24,36 +23,47 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>>, Place {
   isExcluded: boolean
 }
 
-const DENIAL = /(?:(?<!有)没有|(?<!有)无|不伴|未患|\b(?:without |non-?)(?:the )?)$/i
+const DENIAL = /(?:(?<!有)没有|无|\b(?:without |non-?))$/i
 
 /** The things that a question names. */
 export function aspectsOf(question: string): Aspect[] {
   const asked = withoutLimits(question)
-  const aspects = thingsIn(asked).map(({ names: own, ...thing }): Aspect => {
-    const around = termsAround(own)
-    const names = [...new Set([...own, ...around.flatMap((term) => term.names)])]
-    // 取栓 is a keyword, and a part of nothing but approaches: so it is one too.
-    const parts = new Set(around.map(({ part }) => part).filter((part) => part !== 'keyword'))
-    return {
-      ...thing,
-      part: parts.size === 1 ? [...parts][0] : thing.part,
-      topics: around.map(({ topic }) => topic),
-      question: asked,
-      names,
-      pattern: patternOfNames(names),
-      isExcluded: DENIAL.test(asked.slice(0, thing.start)),
-    }
-  })
-  // Where all else is known, a verb only joins two things: "plants release microplastics".
-  const isClear = (aspect: Aspect, index: number) =>
-    aspect.topics.length || isJoiningVerb(aspect, aspects[index - 1], aspects[index + 1])
-  return aspects.every(isClear) ? aspects.filter(({ topics }) => topics.length) : aspects
+  const things = thingsIn(asked)
+  const isLast = (thing: Place) => thing === things.at(-1)
+  return things
+    .filter((thing) => isLast(thing) || !isJoiningVerb(thing.names[0]))
+    .map(({ names: own, ...thing }) => {
+      const meant = thing.part ? own : [...own, ...translationsOf(own[0])]
+      const near = termsAround(meant)
+      const names = [...new Set([...meant, ...near.flatMap((term) => term.names)])]
+      // Its own name tells more of its place than those in the dictionary.
+      const known = termsAround(own)
+      const around = known.length ? known : near
+      // 取栓 is a keyword, and a part of nothing but approaches: so it is one too.
+      const parts = new Set(around.map(({ part }) => part).filter((part) => part !== 'keyword'))
+      return {
+        ...thing,
+        part: parts.size === 1 ? [...parts][0] : thing.part,
+        topics: around.map(({ topic }) => topic),
+        question: asked,
+        names,
+        pattern: patternOfNames(names),
+        isExcluded: DENIAL.test(asked.slice(0, thing.start)),
+      }
+    })
 }
+
+/**
+ * Whether a word that the samples don't know says only what one thing does to the next: 刷|社交媒体, "catch the flu".
+ * Of the longer verbs in Chinese, many name a thing: 戒烟.
+ */
+const isJoiningVerb = (word: string): boolean =>
+  !termsAround([word]).length && !/\p{Script=Han}{2}/u.test(word) && usesAsVerb(word) > 0.5
 
 /** The names of all that a question in everyday language speaks of. Works in its own words come first. */
 export const namesIn = (question: string): string[][] => [
   ...aspectsOf(question).map(({ names }) => names),
-  ...subjectWords(question).map((word) => [word]),
+  ...tellingWordsIn(question).map((word) => [word]),
 ]
 
 /** The terms that the sample topics know, and all other words, as they stand in a question. */

@@ -1,6 +1,8 @@
 import type { Database, SqlValue } from '../frame/database'
 import type { Page } from '../frame/fields'
-import { allNames, inColumn, phraseOf, subjectWords } from './fullText'
+import { tellingWordsIn } from '../evidence/askingWords'
+import { phraseOf } from './fullText'
+import { allNames } from './peopleNames'
 
 /** A condition in SQL. Its text is fixed; whatever comes from outside is among the values. */
 export interface Clause {
@@ -25,10 +27,11 @@ export class Catalogue<Stored> {
 
   /** Records in which `column` (all columns without one) holds the words of `text`. */
   words(text: string, column?: string): Clause {
-    const words = withColumn(subjectWords(text).map(phraseOf), column)
+    const words = withColumn(tellingWordsIn(text).map(phraseOf), column)
     const strict = words.join(' AND ')
-    // Rather some of the words than nothing at all.
-    const found = this.#finds(strict) ? strict : words.join(' OR ')
+    // Rather some of the words, or parts of them, than nothing at all.
+    const parts = words.join(' OR ').replace(/(?<=\p{Script=Han}) (?=\p{Script=Han})/gu, '" OR "')
+    const found = this.#finds(strict) ? strict : parts
     // Works in which the words stand together come first.
     const aspects = new Set([...words, ...withColumn([phraseOf(text)], column)])
     return this.#textClause(found, [...aspects])
@@ -61,7 +64,7 @@ export class Catalogue<Stored> {
 
   /** Records whose title holds all words of `text`; a lone character is none. */
   titled(text: string): Clause {
-    const words = subjectWords(text).filter((word) => word.length > 1)
+    const words = tellingWordsIn(text).filter((word) => word.length > 1)
     return words.length
       ? this.#textClause(inColumn('title', words.map(phraseOf).join(' AND ')))
       : nothing
@@ -144,6 +147,11 @@ export function either(one: Clause, other: Clause): Clause {
 }
 
 const oneOfNames = (names: string[]): string => names.map(phraseOf).filter(Boolean).join(' OR ')
+
+/** Restricts an expression to one column of the index. */
+function inColumn(column: string, expression: string): string {
+  return `{${column}} : (${expression})`
+}
 
 /** The expressions that say anything, restricted to the column if there is one. */
 function withColumn(expressions: string[], column?: string): string[] {

@@ -5,10 +5,10 @@ import { wordGroupsIn, wordPattern } from './wordPattern'
 /** Words of research that the dictionary lacks, or has in another sense only. */
 const RESEARCH_WORDS = `
 粘土,clay; 样地,plot; 免耕,no-till; 翻耕,plough,tillage; 耕作,tillage; 产量,yield; 产率,yield; 增量,gain; 流失,loss; 微生物,microbe,microbial
-准确率,accuracy; 召回率,recall; 复杂度,complexity; 泛化,generalization; 预训练,pretraining; 微调,fine-tuning; 消融,ablation; 聚类,cluster; 嵌入,embedding; 识别,recognition; 分割,segmentation; 数据集,data set,dataset; 正则化,regularization; 语料,corpus,corpora; 标注,annotation,label; 仿真,simulation; 后悔,regret
+准确率,accuracy; 准确度,accuracy; 召回率,recall; 复杂度,complexity; 泛化,generalization; 预训练,pretraining; 微调,fine-tuning; 消融,ablation; 聚类,cluster; 嵌入,embedding; 识别,recognition; 分割,segmentation; 数据集,data set,dataset; 正则化,regularization; 语料,corpus,corpora; 标注,annotation,label; 仿真,simulation; 后悔,regret
 残差,residual; 似然,likelihood; 先验,prior; 后验,posterior; 贝叶斯,Bayesian; 自助法,bootstrap; 离群值,outlier; 异常值,outlier; 正态,normal; 缺失,missing; 基线,baseline; 基准,baseline,benchmark; 异质性,heterogeneity; 荟萃,meta-analysis; 元分析,meta-analysis
 被试,participant; 人群,population; 亚组,subgroup; 对照,control; 结局,outcome; 终点,endpoint; 暴露,exposure; 依从性,adherence,compliance; 不良反应,adverse; 伤病,injury; 疾病,disease,disorder,impairment; 生存,survival; 诊断,diagnosis
-社会,social,society; 心理,psychological,mental; 脑电,EEG; 中风,stroke; 轮,epoch; 设备,device,equipment; 项目,programme,program; 化合物,compound; 焦虑,anxiety; 抑郁,depression; 护理,nursing,care; 压力,stress,pressure; 资助,funding; 摄取,uptake; 利益冲突,competing interests,conflict of interest; 流行,prevalence; 偏倚,bias; 关联,association; 降雨,rain; 雨量,rain
+社会,social,society; 心理,psychological,mental; 脑电,EEG; 中风,stroke; 轮,epoch; 设备,device,equipment; 项目,programme,program; 化合物,compound; 焦虑,anxiety; 抑郁,depression; 护理,nursing,care; 压力,stress,pressure; 资助,funding; 摄取,uptake; 利益冲突,competing interests,conflict of interest; 流行,prevalence; 最低工资,minimum wage; 样本量,sample size; 回顾性,retrospective; 多中心,multicentre; 偏倚,bias; 关联,association; 降雨,rain; 雨量,rain
 `
 
 interface Entry {
@@ -61,6 +61,7 @@ const namesIn = (english: string): string[] =>
 export const isChinese = (text: string): boolean => /\p{Script=Han}/u.test(text)
 
 function entriesFor(word: string): Entry[] {
+  if (/\d/.test(word)) return []
   if (isChinese(word)) return entriesWith(`\n${word}\t`)
   const isMeant = new RegExp(`^${wordPattern(word)}$`, 'i')
   const stem = word.toLowerCase().slice(0, Math.max(3, word.length - 3))
@@ -74,15 +75,22 @@ function entriesFor(word: string): Entry[] {
 export function usesAsVerb(word: string): number {
   loadDictionary()
   if (isChinese(word)) return dictionary.includes(`\n${word}\tto `) ? 1 : 0
-  const uses = dictionary.match(new RegExp(String.raw`(?:\bto )?${wordPattern(word)}`, 'g')) ?? []
+  const stem = word.toLowerCase().replace(/(?<=\w{3})(?:es|s|ed|ing|e)$/, '')
+  const uses = dictionary.match(new RegExp(String.raw`(?:\bto )?\b${stem}e?\b`, 'g')) ?? []
   return uses.filter((use) => use.startsWith('to ')).length / (uses.length || 1)
+}
+
+/** What a word is called in the other language. */
+export function translationsOf(word: string, entries = entriesFor(word)): string[] {
+  if (!isChinese(word)) return entries.map((entry) => entry.word)
+  return [...new Set(entries.flatMap((entry) => entry.names))].slice(0, MOST_NAMES)
 }
 
 /** What a word is called in the other language, and what else means nearly the same in either. */
 export function meaningOf(word: string): { names: string[]; near: string[] } {
-  const own = /\d/.test(word) ? [] : entriesFor(word)
-  if (!isChinese(word)) return { names: own.map((entry) => entry.word), near: nearOf(word, own) }
-  const names = [...new Set(own.flatMap((entry) => entry.names))].slice(0, MOST_NAMES)
+  const own = entriesFor(word)
+  const names = translationsOf(word, own)
+  if (!isChinese(word)) return { names, near: nearOf(word, own) }
   // A single character means many things.
   if (word.length === 1) return { names, near: [] }
   const parts = names.filter((name) => !withParticle.test(name)).flatMap((name) => name.split(' '))

@@ -1,5 +1,3 @@
-import { tellingWordsIn } from '../evidence/askingWords'
-
 /**
  * Full-text search in Chinese and English on SQLite's word index. Chinese has no blanks between
  * words, so each run of ideographs is stored as overlapping pairs: 糖尿病 becomes 糖尿 尿病 病, and any
@@ -15,20 +13,6 @@ export function indexText(text: string): string {
   )
 }
 
-/** Prepares names, so that each is found by its words in any order and by its initials. */
-export function indexNames(names: string[]): string {
-  return names
-    .map((name) => {
-      const initials = name.match(/\b\p{Lu}/gu) ?? []
-      return indexText(`${name} ${initials.join(' ')}`)
-    })
-    .join(' and and and and ')
-}
-
-/** The words of `text` that say something about its subject. */
-export const subjectWords = (text: string): string[] =>
-  tellingWordsIn(text.normalize('NFKC')).map((word) => word.text)
-
 /** Exactly this sequence of words. */
 export function phraseOf(text: string): string {
   const words = indexText(text).match(/[\p{L}\p{N}]+/gu) ?? []
@@ -36,23 +20,6 @@ export function phraseOf(text: string): string {
   if (/\p{Script=Han}{2}$/u.test(text)) words.pop()
   // A lone ideograph is the first half of a stored pair, or the last one of its run.
   return words.length ? `"${words.join(' ')}"${/^\p{Script=Han}$/u.test(text) ? '*' : ''}` : ''
-}
-
-/** The given names, each with its words close together; names are separated as in citations. */
-export function allNames(text: string): string {
-  return text
-    .split(/[;；、，|]/)
-    .map((name) => {
-      const words = name.match(/\p{Script=Han}+|[\p{L}\p{N}]+/gu) ?? []
-      return words.length ? `NEAR(${words.map(phraseOf).join(' ')}, 3)` : ''
-    })
-    .filter(Boolean)
-    .join(' AND ')
-}
-
-/** Restricts an expression to one column of the index. */
-export function inColumn(column: string, expression: string): string {
-  return `{${column}} : (${expression})`
 }
 
 /** One spelling for British and American words: "randomised tumour" and "randomized tumor". */

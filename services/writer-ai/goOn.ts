@@ -2,7 +2,7 @@ import { writeWork } from '../data/phrasing'
 import { Random } from '../data/random'
 import { topics } from '../data/samplePapers'
 import type { Topic } from '../data/topics/topic'
-import { subjectWords } from '../search/fullText'
+import { tellingWordsIn } from '../evidence/askingWords'
 import { joinSentences, languageOf, sentencesOf } from './sentences'
 import { withoutOpening } from './tones'
 
@@ -69,7 +69,7 @@ function relatedTopic(text: string): Topic | undefined {
 
 /** The word that comes most often; of equals, the longest. */
 function mainWord(text: string): string {
-  const words = subjectWords(text)
+  const words = tellingWordsIn(text)
   const weight = (word: string) => words.filter((one) => one === word).length * 100 + word.length
   return words.reduce((best, word) => (weight(word) > weight(best) ? word : best), '')
 }

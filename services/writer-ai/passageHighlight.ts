@@ -1,7 +1,8 @@
 import { success } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
-import { indexText, subjectWords } from '../search/fullText'
+import { tellingWordsIn } from '../evidence/askingWords'
+import { indexText } from '../search/fullText'
 import { aspectsOf } from '../evidence/aspects'
 import { patternOfNames } from '../search/wordPattern'
 import { retell } from '../translation/sampleTranslation'
@@ -40,7 +41,7 @@ function findPassages(text: string, sentences: string[]) {
   const subjects = aspectsOf(text).map(({ names }) => names)
   const speaking = bestPassages(sentences, subjects)
   if (speaking.length) return speaking
-  const words = subjects.flat().flatMap(subjectWords)
+  const words = subjects.flat().flatMap(tellingWordsIn)
   return bestPassages(
     sentences,
     words.map((word) => [word]),

@@ -1,11 +1,11 @@
-import { subjectWords } from '../search/fullText'
+import { tellingWordsIn } from '../evidence/askingWords'
 import { joinSentences, languageOf, sentencesOf } from './sentences'
 
 /** Says less with the text's own words: the sentences that say most, or the core of a single one. */
 export function shorten(text: string): string {
   const sentences = sentencesOf(text)
   if (sentences.length < 2) return shortenSentence(text.trim())
-  const content = (sentence: string) => new Set(subjectWords(sentence)).size
+  const content = (sentence: string) => new Set(tellingWordsIn(sentence)).size
   const kept = new Set(
     sentences
       .toSorted((one, other) => content(other) - content(one))
