@@ -36,7 +36,7 @@ const facts: Fact[] = [
   {
     name: ['Affiliation', '作者单位'],
     asked:
-      /作者(?:们|都|分别|是|在)*(?:来自|的?单位|的?机构|哪[所个家里]\S{0,3}(?:大学|学校|工作))|\baffiliat|\bwhere do the authors work\b|\b(?:which|what) (?:university|institut\w*)\b.*\bauthors?\b|\bauthors?\b.*\b(?:university|institut\w*)\b/i,
+      /作者(?:们|都|分别|是|在)*(?:来自|的?单位|的?机构|哪[所个家里]\S{0,3}(?:大学|学校|单位|机构|工作))|\baffiliat|\bwhere do the authors work\b|\b(?:which|what) (?:university|institut\w*)\b.*\bauthors?\b|\bauthors?\b.*\b(?:university|institut\w*)\b/i,
     // Neither entries nor what is read of a PDF have it.
     read: () => '',
   },

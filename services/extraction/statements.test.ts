@@ -13,6 +13,13 @@ it.each([
       'It holds for the sharks of this coast.',
     ],
   ],
+  [
+    'Waste water is rich in bacteria that make electricity.15,19–21 It flows as Fig.3 shows, through two channels.',
+    [
+      'Waste water is rich in bacteria that make electricity.',
+      'It flows as Fig.3 shows, through two channels.',
+    ],
+  ],
 ])('cuts “%s” into whole sentences', (paragraph, expected) => {
   expect(statementsOf(paragraph).map(({ text }) => text)).toEqual(expected)
 })

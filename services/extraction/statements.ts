@@ -12,6 +12,9 @@ export interface Statement {
 /** But for those that stand for a name: "as shown in [4]". */
 const citations =
   /(?<!\b(?:in|by|of|from|to|with|see|and|as|than|ref\.?|refs\.?)\s*)\s*\[\d[\d\s,;–-]*\]/gi
+/** Raised ones stand right behind a dot or comma: "electricity.15,19–21 Moreover". */
+const raised =
+  /(?<=[a-z)]{2}[.,;])(?<!\b(?:figs?|eqn?s?|refs?|sect?s?|tab|nos?|vol|pp?)\.)\d{1,3}(?:[,–-]\d{1,3})*(?=\s|$)/gi
 
 /** Dots of abbreviations and in names of files or commands, which end no sentence. */
 const innerDot =
@@ -39,7 +42,7 @@ const withRest = (sentences: string[], part: string): string[] =>
     : [...sentences, part]
 
 export function statementsOf(paragraph: string): Statement[] {
-  const sentences = sentencesIn(paragraph.replace(citations, ''))
+  const sentences = sentencesIn(paragraph.replace(citations, '').replace(raised, ''))
   return sentences.flatMap((text, index) => {
     const neighbours = sentences.slice(Math.max(0, index - 1), index + 2)
     const passage = joinSentences(neighbours, languageOf(text))

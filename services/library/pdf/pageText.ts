@@ -59,8 +59,12 @@ function textOf(pieces: Piece[]): string {
     text += (piece.x - end > piece.size * WORD_GAP ? ' ' : '') + withReadLigatures(piece.text)
     end = piece.end
   }
-  return joinAccents(usualCharacters(text)).replace(/\s+/g, ' ').trim()
+  return withPlainPoints(joinAccents(usualCharacters(text)).replace(/\s+/g, ' ').trim())
 }
+
+/** Chinese presses set decimal points as wide as a character, which leaves a gap: "31． 1%". */
+const withPlainPoints = (text: string): string =>
+  /\p{Script=Han}/u.test(text) ? text.replace(/(?<=\d)[.．] ?(?=\d{1,3}(?!\d))/g, '.') : text
 
 /** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
 const ligatures: Record<string, string> = {
