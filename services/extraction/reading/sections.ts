@@ -1,12 +1,17 @@
+import { joinLines } from '../../translation/full-text/textBlocks'
 import type { Section } from '../extractedItem'
 import { isUsualHeading } from '../paperHeadings'
 import { contains, grown } from './box'
 import type { Float } from './floats'
-import type { Layout } from './layout'
+import { isNear, type Layout } from './layout'
+import type { Paragraph } from './pageText'
+
+/** Its size tells which paragraph another one goes on. */
+type Text = Pick<Paragraph, 'text' | 'size'>
 
 /** The running text of a document under its headings, in the order of reading; without that of drawings. */
 export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
-  const sections: Section[] = [{ heading: '', level: 1, paragraphs: [] }]
+  const sections = [{ heading: '', level: 1, paragraphs: [] as Text[] }]
   for (const [index, { headings, prose, order }] of pages.entries()) {
     for (const paragraph of order) {
       if (floats[index].some(({ box }) => contains(grown(box, 2), paragraph.box))) continue
@@ -15,11 +20,13 @@ export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
       else if (prose.includes(paragraph)) {
         const [runIn, text] = withoutRunIn(paragraph.text)
         if (runIn) sections.push({ heading: runIn, level: 1, paragraphs: [] })
-        addParagraph(sections.at(-1)!, text)
+        addParagraph(sections.at(-1)!.paragraphs, { text, size: paragraph.size })
       }
     }
   }
-  return sections.filter(({ heading, paragraphs }) => heading || paragraphs.length)
+  return sections
+    .filter(({ heading, paragraphs }) => heading || paragraphs.length)
+    .map((section) => ({ ...section, paragraphs: section.paragraphs.map(({ text }) => text) }))
 }
 
 /** Some journals begin the first paragraph of a section with its heading: "Introduction. Lakes are …". */
@@ -28,14 +35,14 @@ function withoutRunIn(paragraph: string): [string, string] {
   return isUsualHeading(heading) ? [heading, paragraph.slice(start.length)] : ['', paragraph]
 }
 
-/** A paragraph may go on in the next column or on the next page. */
-function addParagraph({ paragraphs }: Section, text: string): void {
-  const last = paragraphs.at(-1)
-  const goesOn = last && !/[.!?:。！？：][)\]”"’]*$/.test(last)
-  if (!goesOn) paragraphs.push(text)
-  else if (/\p{L}-$/u.test(last)) paragraphs[paragraphs.length - 1] = last.slice(0, -1) + text
-  else {
-    const isChinese = /\p{Script=Han}$/u.test(last)
-    paragraphs[paragraphs.length - 1] = last + (isChinese ? '' : ' ') + text
-  }
+/** A paragraph may go on in the next column or on the next page, behind the notes below the first. */
+function addParagraph(paragraphs: Text[], next: Text): void {
+  const last = paragraphs.findLast(({ size }) => isNear(size, next.size))
+  const between = last ? paragraphs.slice(paragraphs.indexOf(last) + 1) : []
+  const goesOn =
+    last &&
+    !/[.!?:。！？：][)\]”"’]*$/.test(last.text) &&
+    between.every(({ size }) => size < next.size)
+  if (goesOn) last.text = joinLines(last.text, next.text)
+  else paragraphs.push(next)
 }
