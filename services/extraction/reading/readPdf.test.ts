@@ -425,3 +425,14 @@ it('knows headings without numbers from the text below them, and those that stan
   const headings = sections.map(({ heading }) => heading)
   expect(headings).toEqual(['', 'Abstract', 'How samples were taken', '2.1. Depth of the lakes'])
 })
+
+it('goes on with a paragraph behind the notes below it', async () => {
+  const { sections } = await readPage((pen) => {
+    pen.text(100, 300, `The lakes lie ${'and lie and '.repeat(11)}lie in a`)
+    pen.text(100, 400, `Here stands ${'a note and '.repeat(15)}its end.`, 9)
+    pen.text(100, 500, `wide valley ${'and more and '.repeat(10)}more.`)
+  })
+  const [, , lakes, note] = sections[0].paragraphs
+  expect(lakes).toMatch(/^The lakes .* lie in a wide valley .* more\.$/)
+  expect(note).toMatch(/^Here stands/)
+})
