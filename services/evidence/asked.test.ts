@@ -77,7 +77,7 @@ it.each([
     'Can yoga lower blood pressure in older adults? > And in pregnant women?',
     'yoga, blood pressure, and pregnant women',
   ],
-  ['幽门螺杆菌怎么根除？ > 会复发吗？', '幽门螺杆菌根除与复发'],
+  ['幽门螺杆菌怎么根除？ > 会复发吗？', '幽门螺杆菌、根除与复发'],
   ['最低工资对就业的影响', '最低工资与就业'],
   ['太阳能电池对候鸟的影响', '太阳能电池与候鸟'],
   ['Does air pollution cause asthma?', 'air pollution and asthma'],
