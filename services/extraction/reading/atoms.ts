@@ -49,12 +49,14 @@ export const isFunction = (text: string): boolean => functions.test(text)
 export const atomsOf = (glyphs: Glyph[]): Atom[] =>
   withAccents(withStrokes(withStars(wordsOf(inSizesOfText(glyphs)))))
 
-/** Some programs draw brackets and operators larger by giving them a larger font. */
+/** Brackets and operators often have a font that is somewhat larger or smaller than the text's. */
 function inSizesOfText(glyphs: Glyph[]): Glyph[] {
   const letters = glyphs.filter(({ text }) => /^[\p{L}\d]/u.test(text))
   const largest = Math.max(...letters.map(({ size }) => size))
+  const isLarge = (glyph: Glyph) =>
+    glyph.size > largest || (isTall(glyph) && glyph.size > largest * 0.8)
   return letters.length
-    ? glyphs.map((glyph) => ({ ...glyph, size: Math.min(glyph.size, largest) }))
+    ? glyphs.map((glyph) => (isLarge(glyph) ? { ...glyph, size: largest } : glyph))
     : glyphs
 }
 

@@ -12,7 +12,7 @@ import {
 } from './box'
 import type { Glyph, PageSigns } from './glyphs'
 import { writeLatex } from './latex'
-import { columnOf, type PageLayout, type TextStyle } from './layout'
+import { type PageLayout, type TextStyle } from './layout'
 import { formulaNumber, type Line } from './pageText'
 
 /** A formula that stands by itself, with its number. */
@@ -131,22 +131,25 @@ interface Numbered {
 function numbersOn({ others, prose }: PageLayout, style: TextStyle): Numbered[] {
   const numbered = [...others, ...prose]
     .flatMap(({ lines }) => lines)
-    .flatMap((line) => {
-      const [, number] = formulaNumber.exec(line.text) ?? []
-      const column = columnOf(line.box, style)
-      return number && column ? [{ number, column, line }] : []
-    })
-  return numbered.filter(({ column, line }) => {
-    const isAtEdge = column.right - line.box.right < style.size
+    .filter(({ text }) => formulaNumber.test(text))
+  return numbered.flatMap((line) => {
+    const column = columnEndingAt(line.box, style)
     // Tables have errors and test values in brackets, side by side.
     const isCell = numbered.some(
-      (other) =>
-        other.line !== line &&
-        other.column.left === column.left &&
-        sharedHeight(other.line.box, line.box) > heightOf(line.box) / 2,
+      ({ box }) =>
+        box !== line.box &&
+        sharedWidth(column ?? box, box) > 0 &&
+        sharedHeight(box, line.box) > heightOf(line.box) / 2,
     )
-    return isAtEdge && !isCell
+    const [, number] = formulaNumber.exec(line.text)!
+    return column && !isCell ? [{ number, column, line }] : []
   })
+}
+
+/** Even and odd pages may have their columns in other places. */
+function columnEndingAt(box: Box, { columns, columnWidth, size }: TextStyle): Box | undefined {
+  const left = columns.find((left) => Math.abs(left + columnWidth - box.right) < size)
+  return left === undefined ? undefined : { ...box, left, right: left + columnWidth }
 }
 
 /** Between two lines that reach over it, a number stands in a table. */
@@ -228,7 +231,8 @@ function isText(row: Line[], style: TextStyle, isNumbered: boolean): boolean {
     signs.startsWith(words[0]) &&
     indent < (isWide && pairs.length && !isNumbered ? style.size * 2.2 : 2)
   const isSentence =
-    /(?:\p{L}{2,}\s+){4}\p{L}{2}|\p{Script=Han}(?:[，。：；、]|\p{Script=Han}{4})/u.test(whole)
+    /(?:\p{L}{2,}\s+){4}\p{L}{2}/u.test(whole) ||
+    (!isNumbered && /\p{Script=Han}(?:[，。：；、]|\p{Script=Han}{4})/u.test(whole))
   // Remarks below braces are as small as indices.
   const isRemark = row.every(({ size }) => size < style.size * 0.78)
   return (

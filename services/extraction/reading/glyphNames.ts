@@ -2,8 +2,9 @@ import { signNamed } from './signNames'
 
 /** How many names every font of this kind knows without holding them. */
 const STANDARD_NAMES = 391
-/** Where a font keeps the list of its signs' names. */
+/** Where a font keeps the list of its signs' names, and their outlines. */
 const CHARSET = 15
+const OUTLINES = 17
 
 /** The names that a font has for its signs, by the characters under which it draws them. */
 export function readGlyphNames(font: Uint8Array): Map<number, string> {
@@ -13,7 +14,7 @@ export function readGlyphNames(font: Uint8Array): Map<number, string> {
   const [outlines, characters] = [tables.get('CFF '), tables.get('cmap')]
   if (!outlines || !characters) return names
   const signs = readCharacters(view, characters)
-  const nameOf = readCharset(view, outlines, Math.max(...signs.map(([, glyph]) => glyph)))
+  const nameOf = readCharset(view, outlines)
   for (const [character, glyph] of signs) {
     const name = nameOf(glyph)
     if (name) names.set(character, name)
@@ -52,24 +53,21 @@ function readCharacters(view: DataView, table: number): [character: number, glyp
   return found
 }
 
-function readCharset(
-  view: DataView,
-  start: number,
-  last: number,
-): (glyph: number) => string | undefined {
+function readCharset(view: DataView, start: number): (glyph: number) => string | undefined {
   const fontNames = readList(view, start + view.getUint8(start + 2))
   const settings = readList(view, fontNames.end)
   const strings = readList(view, settings.end).items.map(([from, to]) =>
     String.fromCharCode(...new Uint8Array(view.buffer, view.byteOffset + from, to - from)),
   )
   const charset = start + findSetting(view, settings.items[0], CHARSET)
+  const last = view.getUint16(start + findSetting(view, settings.items[0], OUTLINES)) - 1
   const entryAt = (index: number) => view.getUint16(charset + index * 2 - 1)
   const nameAt = (index: number) =>
     standardName(entryAt(index)) ?? strings[entryAt(index) - STANDARD_NAMES]
   if (entryAt(1)) return (glyph) => (glyph ? nameAt(glyph) : undefined)
   // The renderer begins the list one entry too early, so that the last name is missing in it.
   const listed = Array.from({ length: last }, (_, index) => nameAt(index + 1))
-  const missing = strings.filter((name) => /^[a-z]\w{2,}$/.test(name) && !listed.includes(name))
+  const missing = strings.filter((name) => /^[a-z][\w.]{2,}$/.test(name) && !listed.includes(name))
   const lost = missing.find(signNamed) ?? missing.at(-1)
   return (glyph) => (glyph === last ? lost : listed[glyph])
 }

@@ -40,12 +40,15 @@ interface Font extends FontInFile {
   loadedName: string
   fontMatrix?: number[]
   isType3Font: boolean
+  /** How the signs are drawn, where each is a picture or a drawing of its own. */
+  charProcOperatorList?: Record<string, { fnArray: number[]; argsArray: number[][] }>
 }
 
 interface DrawnGlyph extends SignInFont {
   width: number
   isSpace: boolean
   isInFont: boolean
+  operatorListId?: string
 }
 
 interface TextState {
@@ -198,19 +201,22 @@ class SignReader {
     const { matrix, size, stretch, rise, isHidden } = this.#state
     const place = multiply([size * stretch, 0, 0, size, 0, rise], multiply(this.#text, matrix))
     const isLevel = Math.abs(place[1]) < Math.abs(place[0]) / 10
-    const outline = this.#outlineOf(`${font.loadedName}_path_${fontChar}`)
+    const outline =
+      boundsOfDrawn(font, glyph) ?? this.#outlineOf(`${font.loadedName}_path_${fontChar}`)
     // What a font doesn't have looks like a box.
     const isDrawn = isInFont && outline && widthOf(outline) > 0
     const text = this.#textOf(font, glyph)
-    if (!isLevel || (!isDrawn && !text)) return
+    if (!isLevel || (!isDrawn && (font.isType3Font || !text))) return
     const isUnseen = isHidden || font.isType3Font || (outline && !isDrawn)
+    const box = placed(isDrawn ? outline : { left: 0, right: width, top: 0, bottom: 0.7 }, place)
     this.glyphs.push({
       text: isUnseen ? UNKNOWN : text,
       code: isUnseen ? NOWHERE : originalCharCode,
       font: font.name,
-      box: placed(isDrawn ? outline : { left: 0, right: width, top: 0, bottom: 0.7 }, place),
-      line: place[5],
-      size: Math.hypot(place[2], place[3]),
+      box,
+      // Drawn signs may have any place and size of their own.
+      line: font.isType3Font ? box.bottom : place[5],
+      size: font.isType3Font ? heightOf(box) : Math.hypot(place[2], place[3]),
     })
   }
 
@@ -222,8 +228,11 @@ class SignReader {
 
   #addPath(path: ArrayLike<number>): void {
     for (const piece of piecesOf(path)) {
-      if (piece.strokes > SIMPLE) this.drawings.push(placed(piece, this.#state.matrix))
-      else this.#addRule(piece)
+      // A single line that rises is the slash of a large fraction.
+      const isRising = piece.strokes === 1 && widthOf(piece) > 0 && heightOf(piece) > 0
+      if (piece.strokes > SIMPLE || isRising) {
+        this.drawings.push(placed(piece, this.#state.matrix))
+      } else this.#addRule(piece)
     }
   }
 
@@ -252,6 +261,15 @@ class SignReader {
     const { commonObjs } = this.page
     return commonObjs.has(name) ? (commonObjs.get(name) as T) : undefined
   }
+}
+
+/** Signs that are drawn by themselves begin with telling their bounds. */
+function boundsOfDrawn(font: Font, { operatorListId = '' }: DrawnGlyph): Box | undefined {
+  const { fnArray, argsArray } = font.charProcOperatorList?.[operatorListId] ?? {}
+  if (fnArray?.[0] !== OPS.setCharWidthAndBounds) return undefined
+  const [, , left, top, right, bottom] = argsArray![0]
+  const [across, , , up] = font.fontMatrix!
+  return { left: left * across, top: top * up, right: right * across, bottom: bottom * up }
 }
 
 function placed({ left, top, right, bottom }: Box, [a, b, c, d, e, f]: Matrix): Box {

@@ -132,6 +132,7 @@ function writeRow(unsorted: Atom[]): string {
     latex += (needsBlank ? ' ' : '') + (sides.get(atom) ?? '') + write(atom)
     const isMarked = (sign: string) => atom.latex.includes(`${sign}{`) && atom.parts
     if ((below.length && isMarked('_')) || (above.length && isMarked('^'))) return UNKNOWN
+    if (below.length + above.length && /^(?:[([]|\\\{)$/.test(atom.latex)) return UNKNOWN
     if (below.length) latex += writeMark('_', writeBlock(below))
     if (above.length) latex += writeMark('^', writeBlock(above))
     end = right

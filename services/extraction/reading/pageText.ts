@@ -39,6 +39,8 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
   for (const item of items) {
     if (!('str' in item) || !item.str.trim()) continue
     const [a, b, c, d, e, f] = multiply(item.transform as Matrix, transform as Matrix)
+    // Some fonts of pictures draw their signs far from where they stand, in no size of their own.
+    if (!item.width && Math.hypot(c, d) > Math.hypot(a, b) * 10) continue
     const size = sizeOf(Math.hypot(c, d), item.width / item.str.length)
     if (Math.abs(b) > Math.abs(a) / 10 || a <= 0) continue
     pieces.push({

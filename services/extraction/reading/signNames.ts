@@ -29,7 +29,7 @@ const large: Record<string, string> = {
 
 /** The sign that a font for formulas means by a name, such as "summationdisplay" or "parenleftBig". */
 export function signNamed(name: string): string | undefined {
-  const [, base, size] = /^(.+?)(big|Big|bigg|Bigg|text|display|\..+)?$/.exec(name) ?? []
+  const [, base, size] = /^(.+?)(big|Big|bigg|Bigg|text|display)?(?:\..+)?$/.exec(name) ?? []
   const [, code] = /^uni([\dA-F]{4})$/.exec(base) ?? []
   if (code) return String.fromCharCode(parseInt(code, 16))
   // Slanted capitals are called "Phi1".
