@@ -429,7 +429,8 @@ it('knows headings without numbers from the text below them, and those that stan
 it('goes on with a paragraph behind the notes below it', async () => {
   const { sections } = await readPage((pen) => {
     pen.text(100, 300, `The lakes lie ${'and lie and '.repeat(11)}lie in a`)
-    pen.text(100, 400, `Here stands ${'a note and '.repeat(15)}its end.`, 9)
+    pen.text(100, 400, `Here stands ${'a note and '.repeat(15)}goes`, 9)
+    pen.text(100, 410, `on for ${'a while and '.repeat(15)}ends.`, 9)
     pen.text(100, 500, `wide valley ${'and more and '.repeat(10)}more.`)
   })
   const [, , lakes, note] = sections[0].paragraphs
