@@ -17,14 +17,14 @@ const starts: [CaptionKind, RegExp][] = [
   [
     'figure',
     new RegExp(
-      String.raw`^(?:(?:Supplementary |Extended Data )?(?:Figure|Fig\.?|FIGURE|FIG\.?|Scheme|Chart)|图)\s*${number}(?<end>.*)$`,
+      String.raw`^(?:(?:Supplementary |Extended Data )?(?:Figure|Fig[.．]?|FIGURE|FIG\.?|Scheme|Chart)|图)\s*${number}(?<end>.*)$`,
       'u',
     ),
   ],
   [
     'table',
     new RegExp(
-      String.raw`^(?:(?:Supplementary )?(?:Table|TABLE|Tab\.)|表)\s*${number}(?<end>.*)$`,
+      String.raw`^(?:(?:Supplementary )?(?:Table|TABLE|Tab[.．])|表)\s*${number}(?<end>.*)$`,
       'u',
     ),
   ],
@@ -135,11 +135,11 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
   return { captions, remaining }
 }
 
-/** Behind its number, a caption may leave a gap. */
+/** Behind its number, a caption may leave a gap, or stand in the middle of its line. */
 const goesOnInRow = ({ box, size, text }: Line, next: Box): boolean =>
   sharedHeight(box, next) > size / 2 &&
   next.left > box.right &&
-  next.left - box.right < size * (isLabel(text) ? 3 : 0.8)
+  next.left - box.right < size * (isLabel(text) ? 15 : 0.8)
 
 /** Raised signs and centred lines break a caption into several paragraphs. */
 function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextStyle): Paragraph[] {

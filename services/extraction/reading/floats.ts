@@ -26,6 +26,7 @@ const MAX_GAP = 72
 /** And no row of a table from the next, nor a word from its drawing. */
 const MAX_ROW_GAP = 20
 const MAX_WORD_GAP = 16
+const MAX_NOTE_GAP = 12
 const OTHER_SIDE_COST = 40
 const OTHER_COLUMN_COST = 40
 
@@ -51,7 +52,8 @@ function sideOf(part: Box, caption: Box): Side | undefined {
  * Gives the captions of a page what is drawn around them. The nearest come first; nothing may reach over
  * running text, another caption, or its own.
  */
-function gatherFloats({ captions, ink, text, words, cells }: PageParts, usualSide: Sides): Float[] {
+function gatherFloats(page: FramedPage, usualSide: Sides): Float[] {
+  const { captions, ink, text, words, cells, frames, grounds } = page
   const floats = captions.map((caption) => ({
     caption,
     /** Around what has been found. */
@@ -69,10 +71,16 @@ function gatherFloats({ captions, ink, text, words, cells }: PageParts, usualSid
       for (const part of left) {
         const side = float.side ?? sideOf(part, caption.box)
         if (!side || !isAt[side](part, caption.box)) continue
-        // Notes below a table are as wide as it is.
-        const mayBeCell = caption.kind === 'table' && whole && widthOf(part) < widthOf(whole) * 0.8
-        if (isCell.has(part) && !mayBeCell) continue
+        if (caption.kind !== 'table' && grounds.includes(part)) continue
         const gap = gapBetween(whole ?? caption.box, part)
+        const isFramed =
+          caption.kind === 'table' && frames.some((frame) => whole && contains(whole, frame))
+        // Beside the lines of a table stands another text.
+        if (isFramed && gap.x > 0 && !frames.includes(part)) continue
+        // Small print as wide as a table is a text, or the notes right below it.
+        const mayBeCell = caption.kind === 'table' && whole && widthOf(part) < widthOf(whole) * 0.8
+        const mayBeNote = isFramed && part.top > whole!.bottom - 4 && gap.y < MAX_NOTE_GAP
+        if (isCell.has(part) && !mayBeCell && !mayBeNote) continue
         const isNext = caption.kind !== 'figure' && whole
         const limit = isNext ? MAX_ROW_GAP : isWord.has(part) ? MAX_WORD_GAP : MAX_GAP
         const isOverCaption = sharedWidth(part, caption.box) > widthOf(part) - 1
@@ -118,8 +126,14 @@ interface PageParts {
   cells: Box[]
 }
 
+interface FramedPage extends PageParts {
+  /** Tables with lines above and below them. */
+  frames: Box[]
+  grounds: Box[]
+}
+
 /** Lines of one length above, in and below a table hold it together. Words may touch them. */
-function joinRules({ captions, ink, text }: PageParts): Box[] {
+function joinRules({ captions, text }: PageParts, ink: Box[]): Box[] {
   const isRule = (part: Box) => heightOf(part) < 40 && widthOf(part) > 100
   const rules = ink.filter(isRule).sort((one, other) => one.top - other.top)
   const joined: Box[] = []
@@ -140,14 +154,29 @@ function joinRules({ captions, ink, text }: PageParts): Box[] {
   return [...joined, ...ink.filter((part) => !isRule(part))]
 }
 
+/** The caption of a table may stand on the same ground, or in the same frame. */
+function groundsOf(ink: Box[], captions: Caption[]): Box[] {
+  const split = (parts: Box[], { box, translation }: Caption) =>
+    parts.flatMap((part) => {
+      if (!contains(part, box)) return part
+      const { top, bottom } = around([box, translation?.box ?? box])
+      return [
+        { ...part, bottom: top },
+        { ...part, top: bottom },
+      ].filter((rest) => heightOf(rest) > 24)
+    })
+  return captions.reduce(split, ink).filter((part) => !ink.includes(part))
+}
+
 /** Text in a frame belongs to the drawing. */
-function withFrames(page: PageParts): PageParts {
-  const ink = joinRules(page)
+function withFrames(page: PageParts): FramedPage {
+  const grounds = groundsOf(page.ink, page.captions)
+  const ink = joinRules(page, [...page.ink, ...grounds])
   const frames = ink.filter(
     (part) => heightOf(part) > 14 && !page.captions.some(({ box }) => overlaps(box, part)),
   )
   const text = page.text.filter((box) => !frames.some((frame) => contains(grown(frame, 2), box)))
-  return { ...page, ink, text }
+  return { ...page, ink, text, frames: frames.filter((frame) => widthOf(frame) > 100), grounds }
 }
 
 /** Publishers differ, but keep to their ways: the sides on which most captions find something, and near. */

@@ -64,11 +64,11 @@ interface TextState {
 }
 
 /** Reads a page sign by sign, with the outlines that its fonts draw. */
-export async function readSigns(page: PDFPageProxy): Promise<PageSigns> {
+export async function readSigns(page: PDFPageProxy, rotation = page.rotate): Promise<PageSigns> {
   const { fnArray, argsArray } = await page.getOperatorList({
     annotationMode: AnnotationMode.DISABLE,
   })
-  const reader = new SignReader(page)
+  const reader = new SignReader(page, rotation)
   fnArray.forEach((operation, index) => reader.follow(operation, argsArray[index] ?? []))
   const { glyphs, rules, drawings } = reader
   const unseen = glyphs.filter(({ code }) => code === NOWHERE)
@@ -100,8 +100,11 @@ class SignReader {
   #line = START
   #text = START
 
-  constructor(private readonly page: PDFPageProxy) {
-    const matrix = page.getViewport({ scale: 1 }).transform as Matrix
+  constructor(
+    private readonly page: PDFPageProxy,
+    rotation: number,
+  ) {
+    const matrix = page.getViewport({ scale: 1, rotation }).transform as Matrix
     const spaces = { characterSpace: 0, wordSpace: 0, leading: 0, rise: 0 }
     this.#state = { matrix, size: 0, stretch: 1, ...spaces, isHidden: false }
   }

@@ -4,9 +4,7 @@ import { isLabel, takeCaptions, type Caption } from './captions'
 import { findHeadings, type Heading } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from './pageText'
 
-export interface PageLayout {
-  width: number
-  height: number
+export interface PageLayout extends Omit<PageText, 'paragraphs'> {
   captions: Caption[]
   headings: Heading[]
   /** Running text, in the order of its drawing. */
@@ -41,9 +39,8 @@ export function layoutOf(texts: PageText[]): Layout {
   const { headings, separated, rest } = findHeadings(remaining, style)
   return {
     style,
-    pages: texts.map(({ width, height }, index) => ({
-      width,
-      height,
+    pages: texts.map(({ width, height, rotation }, index) => ({
+      ...{ width, height, rotation },
       captions: captions[index],
       headings: headings[index],
       margins: margins[index],

@@ -9,6 +9,9 @@ const MAX_SIDE = 6000
 /** Parts of a drawing that stand nearer together than this belong together, in points. */
 const CELL = 3
 
+/** By how much a line is darker than its ground, of 255. */
+const CONTRAST = 35
+
 /** The lines drawn in a table. */
 export interface Rules {
   level: Box[]
@@ -23,10 +26,10 @@ export class PagePicture {
     private readonly scale: number,
   ) {}
 
-  static async draw(page: PDFPageProxy): Promise<PagePicture> {
-    const { width, height } = page.getViewport({ scale: 1 })
+  static async draw(page: PDFPageProxy, rotation: number): Promise<PagePicture> {
+    const { width, height } = page.getViewport({ scale: 1, rotation })
     const scale = Math.min(SCALE, MAX_SIDE / Math.max(width, height))
-    const viewport = page.getViewport({ scale })
+    const viewport = page.getViewport({ scale, rotation })
     const canvas = createCanvas(Math.ceil(viewport.width), Math.ceil(viewport.height))
     const context = canvas.getContext('2d')
     await page.render({
@@ -44,8 +47,7 @@ export class PagePicture {
     const { width, height } = this.canvas
     const { data } = this.context.getImageData(0, 0, width, height)
     const pixels = new Uint32Array(data.buffer)
-    // Some pages are tinted.
-    const paper = pixels[0]
+    const paper = paperOf(pixels)
     const cell = CELL * this.scale
     const columns = Math.ceil(width / cell)
     const rows = Math.ceil(height / cell)
@@ -57,7 +59,7 @@ export class PagePicture {
     }
     for (let y = 0, at = 0; y < height; y++) {
       for (let x = 0; x < width; x++, at++) {
-        if (pixels[at] === paper || hidden[at] || isFaint(data, at * 4)) continue
+        if (pixels[at] === pixels[paper] || hidden[at] || isFaint(data, at * 4, paper * 4)) continue
         const index = Math.floor(y / cell) * columns + Math.floor(x / cell)
         const box = (cells[index] ??= { left: x, top: y, right: x + 1, bottom: y + 1 })
         if (x < box.left) box.left = x
@@ -125,14 +127,16 @@ export class Ink {
   /** The thin lines, level and upright, of a table. */
   rules(): Rules {
     const { left, top, width, height, scale } = this
+    const lightAt = (x: number, y: number) =>
+      x < 0 || y < 0 || x >= width || y >= height ? 255 : this.data[(y * width + x) * 4 + 1]
     const boxOf = (x: number, y: number, right: number, bottom: number) => ({
       left: left + x / scale,
       top: top + y / scale,
       right: left + right / scale,
       bottom: top + bottom / scale,
     })
-    const level = thinLines((x, y) => this.isAt(x, y), width, height, scale)
-    const upright = thinLines((y, x) => this.isAt(x, y), height, width, scale)
+    const level = thinLines(lightAt, width, height, scale)
+    const upright = thinLines((y, x) => lightAt(x, y), height, width, scale)
     return {
       level: level.map(({ start, end, at, thickness }) => boxOf(start, at, end, at + thickness)),
       upright: upright.map(({ start, end, at, thickness }) =>
@@ -159,15 +163,17 @@ export class Ink {
   }
 }
 
-type InkTest = (along: number, across: number) => boolean
+type Light = (along: number, across: number) => number
 
-/** Runs of ink that are long and thin, in pixels. */
-function thinLines(isInk: InkTest, length: number, across: number, scale: number) {
+/** Runs that are long, thin, and darker than the ground on both sides, in pixels. */
+function thinLines(lightAt: Light, length: number, across: number, scale: number) {
   const shortest = Math.ceil(12 * scale)
   const thickest = 2 * scale
   const found = []
   for (let at = 0; at < across; at++) {
-    const isEdge = (along: number) => isInk(along, at) && !isInk(along, at - 1)
+    const isDarker = (along: number, at: number) =>
+      lightAt(along, at - 1) - lightAt(along, at) > CONTRAST
+    const isEdge = (along: number) => isDarker(along, at) && !isDarker(along, at - 1)
     // No run that is long enough lies between two of the places looked at.
     for (let along = shortest - 1; along < length; along += shortest) {
       if (!isEdge(along)) continue
@@ -176,20 +182,34 @@ function thinLines(isInk: InkTest, length: number, across: number, scale: number
       while (end < length && isEdge(end)) end++
       along = Math.max(along, end - 1)
       if (end - start < shortest) continue
+      const middle = Math.floor((start + end) / 2)
+      const ground = lightAt(middle, at - 1)
       let thickness = 1
-      while (isInk(Math.floor((start + end) / 2), at + thickness)) thickness++
+      while (thickness <= thickest && ground - lightAt(middle, at + thickness) > CONTRAST)
+        thickness++
       if (thickness <= thickest) found.push({ start, end, at, thickness })
     }
   }
   return found
 }
 
-/** Hardly to be told from the paper, whose colour the outermost corner has. */
-function isFaint(data: Uint8ClampedArray, pixel: number): boolean {
+/** Where the colour is that most of a page has: some pages are tinted, or have bands at their edges. */
+function paperOf(pixels: Uint32Array): number {
+  const counts = new Map<number, { at: number; count: number }>()
+  for (let at = 0; at < pixels.length; at += 997) {
+    const found = counts.get(pixels[at]) ?? { at, count: 0 }
+    found.count++
+    counts.set(pixels[at], found)
+  }
+  return [...counts.values()].reduce((one, other) => (other.count > one.count ? other : one)).at
+}
+
+/** Hardly to be told from the paper. */
+function isFaint(data: Uint8ClampedArray, pixel: number, paper: number): boolean {
   const difference =
-    Math.abs(data[pixel] - data[0]) +
-    Math.abs(data[pixel + 1] - data[1]) +
-    Math.abs(data[pixel + 2] - data[2])
+    Math.abs(data[pixel] - data[paper]) +
+    Math.abs(data[pixel + 1] - data[paper + 1]) +
+    Math.abs(data[pixel + 2] - data[paper + 2])
   return difference < 24
 }
 

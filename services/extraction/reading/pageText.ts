@@ -1,4 +1,5 @@
 import type { PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import type { TextItem } from 'pdfjs-dist/types/src/display/api'
 import { joinPieces, withReadLigatures, type TextLine } from '../../library/pdf/pageText'
 import { multiply, type Matrix, type Piece } from '../../library/pdf/textPainter'
 import { paragraphsOf, textOfLines } from '../../translation/full-text/textBlocks'
@@ -20,6 +21,8 @@ export interface Line extends TextLine {
 export interface PageText {
   width: number
   height: number
+  /** By how many degrees the page is turned to be read. */
+  rotation: number
   /** In the order of their drawing. */
   paragraphs: Paragraph[]
 }
@@ -31,13 +34,14 @@ const DESCENT = 0.24
 /** "A B S T R A C T" is one word. */
 const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?=.*\p{L} \p{L})(?:\S ){4,}\S$/u
 
-/** The texts of a page as it is seen, but for those that are written upwards. */
+/** The texts of a page as it is read, but for those that are written in another direction than most. */
 export async function readPageText(page: PDFPageProxy): Promise<PageText> {
-  const { width, height, transform } = page.getViewport({ scale: 1 })
   const { items } = await page.getTextContent()
+  const texts = items.filter((item) => 'str' in item && item.str.trim()) as TextItem[]
+  const rotation = rotationOf(page, texts)
+  const { width, height, transform } = page.getViewport({ scale: 1, rotation })
   const pieces: Piece[] = []
-  for (const item of items) {
-    if (!('str' in item) || !item.str.trim()) continue
+  for (const item of texts) {
     const [a, b, c, d, e, f] = multiply(item.transform as Matrix, transform as Matrix)
     // Some fonts of pictures draw their signs far from where they stand, in no size of their own.
     if (!item.width && Math.hypot(c, d) > Math.hypot(a, b) * 10) continue
@@ -58,7 +62,19 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
   const lines = cells(pieces)
     .flatMap(joinPieces)
     .map((line) => ({ ...line, box: boxOf(line, height) }))
-  return { width, height, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }
+  return { width, height, rotation, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }
+}
+
+/** Wide tables stand on their side. */
+function rotationOf(page: PDFPageProxy, texts: TextItem[]): number {
+  const amounts = new Map([[0, 0]])
+  for (const { str, transform } of texts) {
+    const [a, b] = multiply(transform as Matrix, page.getViewport({ scale: 1 }).transform as Matrix)
+    const turn = Math.abs(b) < Math.abs(a) ? 0 : b < 0 ? 90 : 270
+    amounts.set(turn, (amounts.get(turn) ?? 0) + str.length)
+  }
+  const [[turn]] = [...amounts].sort((one, other) => other[1] - one[1])
+  return (page.rotate + turn) % 360
 }
 
 /** Drawn letters may have any size of their own; they are about twice as high as wide. */

@@ -1,7 +1,7 @@
 import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { PDFDocument, StandardFonts, type PDFFont, type PDFPage } from '@cantoo/pdf-lib'
+import { degrees, PDFDocument, StandardFonts, type PDFFont, type PDFPage } from '@cantoo/pdf-lib'
 import { afterEach, expect, it } from 'vitest'
 import { readPdf } from './readPdf'
 
@@ -37,6 +37,11 @@ class Pen {
 
   upright(x: number, top: number, bottom: number) {
     this.page.drawLine({ start: { x, y: 1000 - top }, end: { x, y: 1000 - bottom } })
+  }
+
+  /** Shows the page on its side. */
+  turn() {
+    this.page.setRotation(degrees(90))
   }
 
   rule(left: number, right: number, y: number) {
@@ -195,6 +200,21 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
       ['Table 2 (continued)', [100, 420, 900, 480]],
     ],
   ],
+  [
+    'a table in one frame with its caption, and the notes right below it',
+    (pen) => {
+      pen.box(104, 204, 896, 316)
+      pen.text(110, 220, 'Table 1. Some lakes.')
+      pen.rule(104, 896, 230)
+      for (const [row, name] of ['Lake', 'First', 'Second', 'Third'].entries()) {
+        pen.text(110, 246 + row * 20, name)
+        pen.text(700, 246 + row * 20, row ? String(row) : 'Depth')
+      }
+      pen.text(106, 328, 'Depths are given in metres,'.padEnd(185, ' and more is said'), 9)
+      pen.text(106, 339, 'until the notes end.', 9)
+    },
+    [['Table 1. Some lakes.', [100, 220, 900, 350]]],
+  ],
 ])('finds %s', async (_case, draw, expected) => {
   const found = await read(draw)
   expect(found.map(({ caption, box }) => [caption, box])).toEqual(expected)
@@ -219,6 +239,23 @@ it('finds a table between its lines, with sentences in its cells', async () => {
     '<table><tr><th>Kind</th><th>Meaning</th></tr>' +
       '<tr><td>One</td><td>It is told of in a sentence that is long, and that ends here.</td></tr>' +
       '<tr><td>Two</td><td>Of this there is less to tell.</td></tr></table>',
+  )
+})
+
+it('reads a table on a page that stands on its side', async () => {
+  const [table] = await read((pen) => {
+    pen.turn()
+    pen.text(100, 200, 'Table 1. Some lakes.')
+    for (const y of [214, 234, 286]) pen.rule(104, 896, y)
+    for (const [row, name] of ['Lake', 'First', 'Second'].entries()) {
+      pen.text(110, 229 + row * 22, name)
+      pen.text(700, 229 + row * 22, row ? String(row) : 'Depth')
+    }
+  })
+  expect(table.box).toEqual([710, 100, 790, 900])
+  expect(table.html).toBe(
+    '<table><tr><th>Lake</th><th>Depth</th></tr>' +
+      '<tr><td>First</td><td>1</td></tr><tr><td>Second</td><td>2</td></tr></table>',
   )
 })
 

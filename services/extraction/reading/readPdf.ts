@@ -44,12 +44,13 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
     if (!shown.length && !formulas.length) continue
     const page = layout.pages[index]
     // Drawn a second time: the pictures of all pages would fill the memory.
-    const picture = await PagePicture.draw(await pdf.getPage(index + 1))
+    const pdfPage = await pdf.getPage(index + 1)
+    const picture = await PagePicture.draw(pdfPage, page.rotation)
     const cut = async (name: string, box: Box) => {
       const path = `images/${index + 1}-${name}.png`
       const area = withMargin(box, page)
       await writeFile(join(folder, path), await picture.cut(area))
-      return { bbox: inThousandths(area, page), page_idx: index, path }
+      return { bbox: inThousandths(area, page, pdfPage.rotate), page_idx: index, path }
     }
     for (const float of shown) {
       const { images, tables } = reading
@@ -77,17 +78,25 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout) {
     const { captions, prose, headings, others, margins } = page
     const running = prose.filter((paragraph) => isSetAsBody(paragraph, style))
     const small = prose.filter(({ size }) => size < style.size * 0.95)
-    const text = [...running, ...headings].map(({ box }) => box)
+    // Lines with formulas in them are taken for something else, but stand right above or below the others.
+    const isLineOfText = ({ box }: Paragraph) =>
+      running.some(
+        (text) =>
+          sharedWidth(text.box, box) > widthOf(box) * 0.95 &&
+          sharedHeight(text.box, box) > -text.size * 0.3,
+      )
+    const lines = others.filter((other) => isSetAsBody(other, style) && isLineOfText(other))
+    const text = [...running, ...headings, ...lines].map(({ box }) => box)
     const cells = small.map(({ box }) => box)
     const words = others.map(({ box }) => box)
     let ink: Box[] = []
     let formulas: Formula[] = []
     const pdfPage = await pdf.getPage(index + 1)
-    const signs = mayHoldFormula(page) ? await readSigns(pdfPage) : undefined
+    const signs = mayHoldFormula(page) ? await readSigns(pdfPage, page.rotation) : undefined
     if (captions.length || signs?.isScanned) {
-      const lines = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
-      const covered = [...lines.map(({ box }) => grown(box, 1.5)), ...margins]
-      ink = (await PagePicture.draw(pdfPage)).inkOutside(covered)
+      const written = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
+      const covered = [...written.map(({ box }) => grown(box, 1.5)), ...margins]
+      ink = (await PagePicture.draw(pdfPage, page.rotation)).inkOutside(covered)
     }
     if (signs) {
       formulas = findFormulas(page, signs.isScanned ? signsOfInk(ink) : signs, style)
@@ -161,7 +170,8 @@ const linesIn = (box: Box, paragraphs: Paragraph[]) =>
 /** The text around it stays out of a picture. */
 function withMargin(box: Box, { captions, prose }: PageLayout): Box {
   const area = grown(box, MARGIN)
-  for (const { box: text } of [...captions, ...prose]) {
+  const translations = captions.flatMap(({ translation }) => translation ?? [])
+  for (const { box: text } of [...captions, ...translations, ...prose]) {
     if (!overlaps(area, text)) continue
     if (text.bottom < box.top + 2) area.top = Math.min(text.bottom, box.top)
     if (text.top > box.bottom - 2) area.bottom = Math.max(text.top, box.bottom)
@@ -169,7 +179,14 @@ function withMargin(box: Box, { captions, prose }: PageLayout): Box {
   return area
 }
 
-const inThousandths = (box: Box, { width, height }: PageLayout): number[] =>
-  [box.left / width, box.top / height, box.right / width, box.bottom / height].map((share) =>
-    Math.round(Math.min(Math.max(share, 0), 1) * 1000),
-  )
+/** The place of a box on the page as it is shown. */
+function inThousandths(box: Box, { width, height, rotation }: PageLayout, shown: number): number[] {
+  const [left, right] = [box.left / width, box.right / width]
+  const [top, bottom] = [box.top / height, box.bottom / height]
+  const sides = {
+    0: [left, top, right, bottom],
+    90: [top, 1 - right, bottom, 1 - left],
+    270: [1 - bottom, left, 1 - top, right],
+  }[(rotation - shown + 360) % 360]!
+  return sides.map((share) => Math.round(Math.min(Math.max(share, 0), 1) * 1000))
+}

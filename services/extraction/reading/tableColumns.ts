@@ -131,7 +131,7 @@ function gapsBetween(rows: Line[][], upright: Box[]): Gap[] {
     const weak = shared.find((place) => {
       const weight = gaps.filter(isAt(place)).reduce((sum, gap) => sum + gap.weight, 0)
       const crossing = rows.filter((row) => crosses(row, place)).length
-      return weight < WIDE + crossing + rows.length / 10
+      return weight < WIDE + (crossing && crossing + rows.length / 10)
     })
     if (!weak) return shared
     const isWeak = isAt(weak)

@@ -33,7 +33,8 @@ export function readHead(rows: Line[][], columns: Box[], rules: Rules): Cell[][]
           left < cell.box.right &&
           right > cell.box.left,
       )
-      if (under.length > 1 || span < cell.span || isParted) return true
+      const isAlone = !levels[index].some((other) => other !== cell && isAbove(other, under[0]))
+      if (under.length > 1 || span < cell.span || isParted || !isAlone) return true
       Object.assign(under[0], { text: joinLines(cell.text, text), box: around([cell.box, box]) })
       return false
     })
@@ -43,21 +44,24 @@ export function readHead(rows: Line[][], columns: Box[], rules: Rules): Cell[][]
     .map((row) => row.toSorted((one, other) => one.first - other.first))
 }
 
-/** A line below a head, or those beside it, tell over which columns it reaches. */
+/** A line below a head, or those beside it, tell over which columns it reaches, unless others stand there too. */
 function reachOf(box: Box, row: Box[], { level, upright }: Rules): Box {
-  const below = level.find(
+  const below = level.filter(
     (line) =>
       line.top > box.bottom - 3 &&
       line.top < box.bottom + heightOf(box) &&
-      sharedWidth(line, box) > widthOf(box) * 0.9 &&
-      !row.some((other) => other !== box && sharedWidth(line, other) > 0),
+      sharedWidth(line, box) > widthOf(box) * 0.9,
   )
-  if (below) return { ...box, left: below.left, right: below.right }
   const beside = upright.filter((line) => sharedHeight(line, box) > heightOf(box) / 2)
   const before = beside.filter(({ left }) => left < box.left + 2).map(({ right }) => right)
   const behind = beside.filter(({ right }) => right > box.right - 2).map(({ left }) => left)
-  const isBetween = before.length > 0 && behind.length > 0
-  return isBetween ? { ...box, left: Math.max(...before), right: Math.min(...behind) } : box
+  const between = { left: Math.max(...before), right: Math.min(...behind) }
+  const reach = [...below, between].find(
+    ({ left, right }) =>
+      Number.isFinite(right - left) &&
+      !row.some((other) => other !== box && sharedWidth({ ...other, left, right }, other) > 0),
+  )
+  return reach ? { ...box, left: reach.left, right: reach.right } : box
 }
 
 /** Without such lines, a head stands in the middle of its columns. */

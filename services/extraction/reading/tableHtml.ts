@@ -23,7 +23,6 @@ export function writeTable(words: Line[], rules: Rules): TableMarkup | undefined
   if (!lines.length) return undefined
   const level = [...rules.level, ...words.filter(isDrawn).map(({ box }) => box)]
   const across = linesAcross(level, around(lines.map(({ box }) => box)))
-  const partial = level.filter(({ top }) => !across.some((height) => Math.abs(height - top) < 4))
 
   const all = rowsOf(lines)
   const notes = notesOf(all, across)
@@ -34,8 +33,13 @@ export function writeTable(words: Line[], rules: Rules): TableMarkup | undefined
   )
   if (columns.length < 2) return undefined
   const parted = rows.map((row) => partInColumns(row, rules.upright, columns))
+  // Lines over the whole table, and its frame, tell nothing of the columns.
+  const { left, right } = around(columns)
+  const partial = level.filter((rule) => rule.left > left + 2 || rule.right < right - 2)
+  const isInside = (rule: Box) => rule.left > left + 2 && rule.right < right - 2
+  const upright = rules.upright.some(isInside) ? rules.upright : []
   const readRows = (count: number) =>
-    readHead(parted.slice(0, count), columns, { level: partial, upright: rules.upright })
+    readHead(parted.slice(0, count), columns, { level: partial, upright })
   const count = headLength(parted, across, (count) =>
     Boolean(
       readRows(count)
@@ -54,7 +58,11 @@ export function writeTable(words: Line[], rules: Rules): TableMarkup | undefined
     ...body.map((row) => rowHtml(row, 'td', columns.length)),
   ]
   const isSimple = [...head, ...body].flat().every(({ span }) => span === 1)
-  return { html: `<table>${html.join('')}</table>`, isSimple, notes: notes.flat() }
+  return {
+    html: `<table>${html.join('')}</table>`,
+    isSimple,
+    notes: notes.flatMap((row) => partRow(row, [])),
+  }
 }
 
 function rowHtml(row: Cell[], name: 'th' | 'td', width: number): string {
@@ -117,7 +125,8 @@ function headLength(
   const above = (height: number) => rows.filter((row) => middleOf(row) < height).length
   const lower = rows.slice(Math.floor(rows.length / 2)).flat()
   const fonts = new Set(lower.map(({ font }) => font))
-  const [end, next] = across.map(above).filter((count) => count > 0 && count < rows.length * 0.75)
+  const ends = across.map(above).filter((count) => count > 0 && count < rows.length * 0.75)
+  const [end, next] = new Set(ends)
   if (end) return next && next < end + 3 && isUnfinished(end) ? next : end
   const plain = rows.findIndex((row) => row.some(({ font }) => fonts.has(font)))
   return plain > 0 && plain < rows.length * 0.75 ? plain : 0
