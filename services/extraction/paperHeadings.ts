@@ -5,7 +5,8 @@ const usual =
 const references = /^(?:references|bibliography|literature cited|参考文献|参考资料)$/i
 /** Of whom and with what money: nothing that a paper tells. */
 const backMatter =
-  /^(?:acknowledge?ments?|funding|author(?:[’']?s[’']?)? (?:contributions?|details)|abbreviations|(?:conflicts?|declarations?|competing|data availability|ethic)[^:.]*|致\s*谢|作者贡献|利益冲突|基金.*|伦理.*)$/i
+  /^(?:acknowledge?ments?|funding|author(?:[’']?s[’']?)? (?:contributions?|details)|abbreviations|(?:conflicts?[ -]of|declarations?|competing|data availability|ethic)[^:.]*|致\s*谢|作者贡献|利益冲突|基金.*|伦理.*)$/i
+const abstract = /^(?:abstract|摘\s*要)$/i
 const opening = /^(?:abstract|summary|introduction|摘\s*要|引\s*言|前\s*言|绪\s*论)$/i
 
 /** Without what stands before the abstract and behind the conclusion. All in one where there are no headings. */
@@ -26,13 +27,14 @@ export function toldSections(sections: Section[], title: string): Section[] {
 export const isUsualHeading = (heading: string): boolean =>
   usual.test(nameOf(heading)) || isAboutPaper(heading)
 export const isOpening = (heading: string): boolean => opening.test(nameOf(heading))
+export const isAbstract = (heading: string): boolean => abstract.test(nameOf(heading))
 export const isReferences = (heading: string): boolean => references.test(nameOf(heading))
 const isBackMatter = (heading: string): boolean => isReferences(heading) || isAboutPaper(heading)
 /** Whether it is about the making of a paper. */
 export const isAboutPaper = (heading: string): boolean => backMatter.test(nameOf(heading))
 
 const number =
-  /^(?:[\dIVX]+(?:\.\d+)*\.?|[A-H]\.)\s+|^(?:第[一二三四五六七八九十\d]+[章节]|[一二三四五六七八九十\d]+、)\s*/
+  /^(?:[\dIVX]+(?:\.\d+)*(?:\.|\s\|)?|[A-H]\.)\s+|^(?:第[一二三四五六七八九十\d]+[章节]|[一二三四五六七八九十\d]+、)\s*/
 
 export const withoutNumber = (heading: string): string => heading.replace(number, '')
 

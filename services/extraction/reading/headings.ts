@@ -1,42 +1,52 @@
-import { isOpening, isReferences, isUsualHeading } from '../paperHeadings'
+import { isAboutPaper, isAbstract, isOpening, isReferences, isUsualHeading } from '../paperHeadings'
 import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from './box'
-import { columnOf, hasFont, isSetAsBody, type TextStyle } from './layout'
-import { paragraphOf, partOf, type Line, type Paragraph } from './pageText'
+import { columnOf, hasFont, isNear, isSetAsBody, type TextStyle } from './layout'
+import { paragraphOf, type Line, type Paragraph } from './pageText'
+import { findRunIns, isStatement } from './runInHeadings'
 
 export interface Heading extends Paragraph {
   /** From 1 on. */
   level: number
 }
 
-const numbered =
-  /^(?:(?<number>\d{1,2}(?:\.\d{1,2}){0,3})[.．、]?|(?<roman>[IVX]{1,5})\.|(?<letter>[A-H])\.|第[一二三四五六七八九十\d]+[章节]|(?<chinese>[一二三四五六七八九十]+)、)(?:\s*(?=\p{Script=Han})|(?<=[.、])(?=\p{Lu})|\s+(?=\p{Lu}))/u
+export const numbered =
+  /^(?:(?<number>\d{1,2}(?:\.\s?\d{1,2}){0,3})(?:[.．、]|\s\|)?|(?<roman>[IVX]{1,5})\.|(?<letter>[A-H])\.|第[一二三四五六七八九十\d]+[章节]|(?<chinese>[一二三四五六七八九十]+)、)(?:\s*(?=\p{Script=Han})|(?<=[.、])(?=\p{Lu})|\s+(?=\p{Lu})|(?<=\d\.\d+)\s+(?=\d+ \p{Lu}))/u
 
 const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
 
 /** Takes the headings out of the paragraphs of a document's pages. */
 export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   const isBody = (paragraph: Paragraph) =>
-    style.fonts.size > 0 && isSetAsBody(paragraph, style) && !isCapital(paragraph.text)
+    style.fonts.size > 0 &&
+    isNear(paragraph.size, style.size) &&
+    isInFont(paragraph, style.fonts) &&
+    !isCapital(paragraph.text)
   // Lists of commands hold such words as well.
   const isUsual = ({ text }: Paragraph) => !/^\p{Ll}/u.test(text) && isUsualHeading(text)
   /** The number says enough: "2.1 数据来源" may be set as the text is. */
-  const isPart = ({ text, box }: Paragraph) =>
-    /^\d+\.\d/.test(text) && numbered.test(text) && widthOf(box) < style.columnWidth * 0.6
+  const isPart = ({ text }: Paragraph) => /^\d+\.\s?\d/.test(text) && numbered.test(text)
 
-  const separated = pages.map((paragraphs) =>
+  const parted = pages.map((paragraphs) =>
+    paragraphs.flatMap((paragraph) => splitOff(paragraph, style.fonts)),
+  )
+  const runIns = findRunIns(parted, style)
+  const isRunIn = new Set([...runIns.values()].map(([heading]) => heading))
+  const separated = parted.map((paragraphs) =>
     joinHanging(
-      paragraphs.flatMap((paragraph) => splitOff(paragraph, style.fonts)),
+      paragraphs.flatMap((paragraph) => runIns.get(paragraph) ?? withTitleFont(paragraph, style)),
       style,
     ),
   )
   const possible = separated.map((paragraphs) =>
     paragraphs.filter(
       (paragraph) =>
-        isShort(paragraph) &&
-        (isUsual(paragraph) || isPart(paragraph) || !isBody(paragraph)) &&
-        isUnfilled(paragraph, style) &&
-        isAlone(paragraph, paragraphs, style) &&
-        !hasPageNumber(paragraph, paragraphs, style),
+        isRunIn.has(paragraph) ||
+        (isShort(paragraph) &&
+          (isUsual(paragraph) || isPart(paragraph) || !isBody(paragraph)) &&
+          isUnfilled(paragraph, style) &&
+          !goesOn(paragraph, paragraphs) &&
+          isAlone(paragraph, paragraphs, style) &&
+          !hasPageNumber(paragraph, paragraphs, style)),
     ),
   )
   const belowOf = new Map(
@@ -62,6 +72,7 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   const isHeading = (paragraph: Paragraph) => {
     const { all, leading, sure } = styles.get(styleOf(paragraph))!
     return (
+      isRunIn.has(paragraph) ||
       isLeading(paragraph) ||
       leading > all / 2 ||
       (isNamed(paragraph) && (isUsual(paragraph) || sure > all / 2))
@@ -75,9 +86,10 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
 
   const found = withoutLists(
     possible.map((paragraphs) => paragraphs.filter((one) => isHeading(one) || isAboveHeading(one))),
+    separated[0]?.find((one) => one.lines.length > 2 && isSetAsBody(one, style)),
   )
   return {
-    headings: withLevels(found),
+    headings: withLevels(found, isRunIn),
     separated,
     rest: separated.map((paragraphs, page) =>
       paragraphs.filter((one) => !found[page].includes(one)),
@@ -89,14 +101,32 @@ const isShort = ({ lines, text }: Paragraph) =>
   lines.length < 4 &&
   text.length < 150 &&
   (numbered.test(text) || /^[\p{Lu}\p{Lo}]/u.test(text)) &&
-  /\p{L}{2}|\p{Lo} \p{Lo}/u.test(text) &&
+  /\p{L}{3}|\p{Lo} ?\p{Lo}/u.test(text) &&
   !/[.,;:，。；：]$|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…]\s?){4}/u.test(text) &&
-  !/^(?:key\s?words|arxiv|contents$|received|关键词|目\s*录)/i.test(text)
+  !/^(?:key\s?words|arxiv|contents$|received|关键词|目\s*录)/i.test(text) &&
+  !isStatement(text)
 
 /** What fills its line as the text does goes on in the next. */
-const isUnfilled = ({ lines }: Paragraph, { fonts, columnWidth }: TextStyle) =>
-  widthOf(lines.at(-1)!.box) < columnWidth * 0.9 ||
-  (fonts.size > 0 && !lines.some(({ pieces }) => hasFont(pieces, fonts)))
+const isUnfilled = (paragraph: Paragraph, { fonts, columnWidth }: TextStyle) =>
+  widthOf(paragraph.lines.at(-1)!.box) < columnWidth * 0.9 ||
+  (fonts.size > 0 && !isInFont(paragraph, fonts))
+
+/** The number of a heading may be set as the text is. */
+const isInFont = ({ lines, font, text }: Paragraph, fonts: Set<string>) =>
+  numbered.test(text) ? fonts.has(font) : lines.some(({ pieces }) => hasFont(pieces, fonts))
+
+/** What stands right below a text without an end, in the same font, is its next line. */
+function goesOn({ box, font, size }: Paragraph, others: Paragraph[]): boolean {
+  return others.some(
+    (other) =>
+      !isShort(other) &&
+      other.lines.at(-1)!.pieces.at(-1)!.font === font &&
+      !/[.:?!。：？！]$/.test(other.text) &&
+      box.top > other.box.top &&
+      box.top - other.box.bottom < size / 2 &&
+      sharedWidth(other.box, box) > 0,
+  )
+}
 
 /** In a table of contents, that of its page stands at the end of the same line, or of the next. */
 const hasPageNumber = ({ box }: Paragraph, others: Paragraph[], style: TextStyle) =>
@@ -110,6 +140,7 @@ const hasPageNumber = ({ box }: Paragraph, others: Paragraph[], style: TextStyle
 
 /** Whether it is no part of a line, and nothing stands beside it as the next cell of a table does. */
 const isAlone = ({ box, size, text }: Paragraph, others: Paragraph[], style: TextStyle) =>
+  isOpening(text) ||
   !others.some((other) => {
     const gap = -sharedWidth(other.box, box)
     if (sharedHeight(other.box, box) < heightOf(box) / 2 || gap < -size / 4) return false
@@ -147,11 +178,30 @@ function nearestBelow({ box, size }: Paragraph, others: Paragraph[], style: Text
     .at(0)
 }
 
-/** The further lines of a numbered heading, or of a point in a list, may stand further in. */
+/** Numbered headings have the font of their title. A full stop behind it is no part of it. */
+function withTitleFont(paragraph: Paragraph, { fonts }: TextStyle): Paragraph {
+  const { text, lines } = paragraph
+  if (lines.length > 3 || !fonts.size || !numbered.test(text)) return paragraph
+  const { font } = lines
+    .flatMap(({ pieces }) => pieces)
+    .reduce((one, other) => (other.text.length > one.text.length ? other : one))
+  const isDotted = /^\d+\.\d/.test(text) && !fonts.has(font)
+  return { ...paragraph, font, text: isDotted ? text.replace(/\.$/, '') : text }
+}
+
+/** The further lines of a numbered heading, or of a point in a list, may stand further in, or behind the number. */
 function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   const joined: Paragraph[] = []
   for (const paragraph of paragraphs) {
     const last = joined.at(-1)
+    const isBehindNumber =
+      last &&
+      /^\d{1,2}(?:\.\d{1,2})*\.?$/.test(last.text) &&
+      last.font === paragraph.font &&
+      !style.fonts.has(last.font) &&
+      paragraph.box.left > last.box.right &&
+      paragraph.box.left - last.box.right < last.size * 4 &&
+      sharedHeight(paragraph.box, last.box) > last.size / 2
     const goesOn =
       last &&
       numbered.test(last.text) &&
@@ -162,7 +212,8 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
       paragraph.box.left > last.box.left + 2 &&
       paragraph.box.top > last.box.top &&
       paragraph.box.top - last.box.bottom < last.size / 2
-    if (goesOn) joined[joined.length - 1] = paragraphOf([...last.lines, ...paragraph.lines])
+    if (goesOn || isBehindNumber)
+      joined[joined.length - 1] = paragraphOf([...last.lines, ...paragraph.lines])
     else joined.push(paragraph)
   }
   return joined
@@ -170,22 +221,31 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
 
 /** Whether a line is set in another way than the running text below it. */
 function leads(heading: Paragraph, text: Paragraph, style: TextStyle): boolean {
-  // What stands in small print in a paper is about its making.
+  // What stands in small print in a paper is about its making. Capitals are higher than other letters.
   const isText =
     (text.size > style.size * 0.87 || isUsualHeading(heading.text)) &&
     widthOf(text.box) > style.columnWidth * 0.6
   const isOther = style.fonts.size > 0 && heading.font !== text.font
-  return isText && heading.size > text.size * (isOther ? 0.88 : 1.05)
+  return (
+    isText && heading.size > text.size * (isOther ? (isCapital(heading.text) ? 0.78 : 0.88) : 1.05)
+  )
 }
 
 /**
- * Before the abstract stand the title, the authors and their addresses. Works behind the references may be
- * numbered as headings are, but are set in another way.
+ * Before the abstract, or the text, stand the title, the authors and their addresses; there may be two abstracts.
+ * Works behind the references may be numbered as headings are, but are set in another way.
  */
-function withoutLists(pages: Paragraph[][]) {
+function withoutLists(pages: Paragraph[][], text: Paragraph | undefined) {
   const all = pages.flat()
-  const opening = all.findIndex(({ text }) => isOpening(text))
-  const first = opening < all.length / 2 ? opening : 0
+  const openings = all.slice(0, all.length / 2).filter(({ text }) => isOpening(text))
+  const first = all.indexOf(openings[0])
+  const start = openings.findLast(({ text }) => isAbstract(text)) ?? openings[0] ?? text
+  const startPage = pages.find((paragraphs) => paragraphs.includes(start)) ?? pages[0]
+  const isTitle = (paragraph: Paragraph) =>
+    start &&
+    startPage.includes(paragraph) &&
+    paragraph.box.bottom < start.box.top + 1 &&
+    !isUsualHeading(paragraph.text)
   // They stand in the table of contents, too.
   const last = all.findLast(({ text }) => isReferences(text))
   const references = all.findIndex(
@@ -198,46 +258,52 @@ function withoutLists(pages: Paragraph[][]) {
     !isUsualHeading(paragraph.text) &&
     !styles.has(styleOf(paragraph))
   return pages.map((paragraphs) =>
-    paragraphs.filter((paragraph) => all.indexOf(paragraph) >= first && !isListed(paragraph)),
+    paragraphs.filter(
+      (paragraph) => all.indexOf(paragraph) >= first && !isTitle(paragraph) && !isListed(paragraph),
+    ),
   )
 }
 
-const isCapital = (text: string) => /\p{Lu}{3}/u.test(text) && !/\p{Ll}{2}/u.test(text)
+export const isCapital = (text: string) => /\p{Lu}{3}/u.test(text) && !/\p{Ll}{2}/u.test(text)
 
 /** A heading may stand above another, or above its text, as near as the lines of a paragraph. */
 function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
   const { lines } = paragraph
   const [first] = lines
   const isUsual = /^\p{Lu}/u.test(first.text) && isUsualHeading(first.text)
+  const isInBody = ({ pieces, text }: Line) =>
+    hasFont(numbered.test(text) ? pieces.slice(1) : pieces, bodyFonts)
+  const isAnew = (line: Line, index: number) => {
+    const before = lines[index - 1]
+    if (!before || !bodyFonts.size) return false
+    if (isInBody(first)) return numbered.test(line.text) && !isInBody(line)
+    const start = line.pieces.find(({ text }) => /\p{L}/u.test(text)) ?? line.pieces[0]
+    const fonts = before.pieces.map(({ font }) => font)
+    return (
+      bodyFonts.has(start.font) ||
+      (!/^\p{Ll}/u.test(line.text) &&
+        (!isNear(line.size, before.size) || !line.pieces.some(({ font }) => fonts.includes(font))))
+    )
+  }
   const ends = [
     numbered.test(first.text) || isUsual ? lines.findIndex(({ text }) => !isCapital(text)) : 0,
-    lines.findIndex(({ pieces }) => hasFont(pieces, bodyFonts)),
-    isUsual ? 1 : 0,
+    lines.findIndex(isAnew),
+    isUsual && !/^appendix/i.test(first.text) ? 1 : 0,
   ]
   const end = ends.find((end) => end > 0) ?? 0
-  if (end && end < lines.length)
-    return [paragraphOf(lines.slice(0, end)), paragraphOf(lines.slice(end))]
-  const [heading, rest] = splitRunIn(first, bodyFonts)
-  return heading ? [paragraphOf([heading]), paragraphOf([rest, ...lines.slice(1)])] : [paragraph]
-}
-
-/** The text may begin behind its heading: "2.1. Sites. The lakes are …". */
-function splitRunIn(line: Line, bodyFonts: Set<string>): [Line | undefined, Line] {
-  const at = line.pieces.findIndex((piece) => hasFont([piece], bodyFonts))
-  if (at < 1) return [undefined, line]
-  const heading = partOf(line, line.pieces.slice(0, at))
-  const text = heading.text.replace(/\s*[.:：—–]$/, '')
-  if (text === heading.text || !(numbered.test(text) || isUsualHeading(text)))
-    return [undefined, line]
-  return [{ ...heading, text }, partOf(line, line.pieces.slice(at))]
+  return end && end < lines.length
+    ? [paragraphOf(lines.slice(0, end)), ...splitOff(paragraphOf(lines.slice(end)), bodyFonts)]
+    : [paragraph]
 }
 
 /**
  * Numbers tell the level. The others stand as high as numbered ones of their style, or by their size; at the
- * same size, the style of "Methods" is above the rest.
+ * same size, the style of "Methods" is above the rest. Those that run into their text are below the others.
  */
-function withLevels(pages: Paragraph[][]): Heading[][] {
+function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Heading[][] {
   const all = pages.flat()
+  const styleOf = ({ font, size, text }: Paragraph) =>
+    `${font} ${size.toFixed(1)} ${/\p{Ll}/u.test(text) ? '' : 'capitals'}`
   const usual = new Set(all.filter(({ text }) => isUsualHeading(text)).map(styleOf))
   const rankOf = (paragraph: Paragraph) =>
     Math.round(paragraph.size) + (usual.has(styleOf(paragraph)) ? 0.5 : 0)
@@ -246,16 +312,21 @@ function withLevels(pages: Paragraph[][]): Heading[][] {
     const level = numberedLevel(paragraph.text)
     if (level) levels.set(styleOf(paragraph), level)
   }
-  const others = all.filter((paragraph) => !levels.has(styleOf(paragraph)))
+  const isTop = (paragraph: Paragraph) =>
+    [isOpening, isReferences, isAboutPaper].some((isIt) => isIt(paragraph.text))
+  const others = all.filter(
+    (paragraph) =>
+      (levels.get(styleOf(paragraph)) ?? 1) === 1 && !isTop(paragraph) && !isRunIn.has(paragraph),
+  )
   const ranks = [...new Set(others.map(rankOf))].sort((one, other) => other - one)
+  let above = 0
   return pages.map((paragraphs) =>
-    paragraphs.map((paragraph) => ({
-      ...paragraph,
-      level:
-        numberedLevel(paragraph.text) ??
-        levels.get(styleOf(paragraph)) ??
-        1 + ranks.indexOf(rankOf(paragraph)),
-    })),
+    paragraphs.map((paragraph) => {
+      const own = numberedLevel(paragraph.text) ?? (isTop(paragraph) ? 1 : undefined)
+      if (!own && isRunIn.has(paragraph)) return { ...paragraph, level: above + 1 }
+      above = own ?? levels.get(styleOf(paragraph)) ?? 1 + ranks.indexOf(rankOf(paragraph))
+      return { ...paragraph, level: above }
+    }),
   )
 }
 

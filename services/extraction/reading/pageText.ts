@@ -119,6 +119,7 @@ export function partOf(line: Line, pieces: Piece[]): Line {
   return {
     ...line,
     ...{ pieces, x, end, font: pieces[0].font, text: text.join(' ') },
+    size: Math.max(...pieces.map(({ size }) => size)),
     box: { ...line.box, left: x, right: end },
   }
 }

@@ -474,3 +474,30 @@ it('goes on with a paragraph behind the notes below it', async () => {
   expect(lakes).toMatch(/^The lakes .* lie in a wide valley .* more\.$/)
   expect(note).toMatch(/^Here stands/)
 })
+
+it('knows headings that run into their text, and whose number stands apart', async () => {
+  const { sections } = await readPage((pen) => {
+    pen.text(100, 150, '1', 14, 'bold')
+    pen.text(130, 150, 'Methods', 14, 'bold')
+    pen.text(100, 166, 'Sites', 14, 'slanted')
+    pen.prose(182)
+    pen.text(100, 260, 'Soils of the shore.', 12, 'bold')
+    pen.text(216, 260, 'They were taken from the banks, and nothing else was.')
+    pen.text(100, 290, 'Waters.', 12, 'bold')
+    pen.text(150, 290, 'All of them were filtered, and kept where it is cold.')
+    pen.text(100, 320, 'Theorem.', 12, 'bold')
+    pen.text(160, 320, 'The water is deep where the shore is steep, and nowhere else.')
+    pen.text(100, 350, 'A.')
+    pen.text(116, 350, 'What was found', 12, 'slanted')
+    pen.prose(366)
+  })
+  const headings = sections.map(({ heading, level }) => `${level} ${heading}`)
+  expect(headings).toEqual([
+    '1 ',
+    '1 1 Methods',
+    '2 Sites',
+    '3 Soils of the shore',
+    '3 Waters',
+    '2 A. What was found',
+  ])
+})

@@ -1,0 +1,95 @@
+import { isAboutPaper, isReferences, isUsualHeading } from '../paperHeadings'
+import { numbered } from './headings'
+import { hasFont, isSetAsBody, type TextStyle } from './layout'
+import { paragraphOf, partOf, type Line, type Paragraph } from './pageText'
+
+/** A paragraph whose text begins behind its heading: "Sites. The lakes are …". */
+type RunIn = [heading: Paragraph, text: Paragraph]
+
+/** Statements are set as such headings are. */
+export const isStatement = (text: string) =>
+  /^(?:theorem|lemma|proposition|corollary|definition|remark|example|proof|claim)\b/i.test(text)
+const isNotice = (text: string) =>
+  /\d[a-z]?$|^(?:note|key\s?words|abbreviations|correspond)/i.test(text)
+
+/**
+ * Finds the headings that stand in the first line of their text. Those that aren't known by their names have the
+ * style of others. Works in the references and the names of contributors are set in the same way.
+ */
+export function findRunIns(pages: Paragraph[][], style: TextStyle): Map<Paragraph, RunIn> {
+  const all = pages.flat()
+  let section = ''
+  const found = new Map<Paragraph, RunIn>()
+  const likely = new Map<string, [Paragraph, RunIn][]>()
+  for (const [index, paragraph] of all.entries()) {
+    if (isUsualHeading(paragraph.text)) section = paragraph.text
+    for (const { heading, text, isClosed } of startsOf(paragraph, style)) {
+      const name = heading.text
+      if (isStatement(name) || isNotice(name)) continue
+      const isOther =
+        isClosed &&
+        (/^\p{Lu}.*\p{Ll}{2}/u.test(name) || isCounted(heading)) &&
+        name.length < 100 &&
+        isSetAsBody(text, style) &&
+        !isReferences(section) &&
+        !isAboutPaper(section)
+      // What is told of the making of a paper on its first page is a notice.
+      const isUsual =
+        /^[\p{Lu}\p{Lo}]/u.test(name) &&
+        isUsualHeading(name) &&
+        (index > all.length / 2 || !isAboutPaper(name))
+      if (isUsual || (isClosed && numbered.test(name))) {
+        found.set(paragraph, [heading, text])
+        break
+      }
+      if (isOther)
+        likely.set(heading.font, [
+          ...(likely.get(heading.font) ?? []),
+          [paragraph, [heading, text]],
+        ])
+    }
+  }
+  for (const alike of likely.values())
+    if (alike.length > 1) for (const [paragraph, runIn] of alike) found.set(paragraph, runIn)
+  return found
+}
+
+/** "1) Sites": in points of a list, the number is set as the text is. */
+const isCounted = ({ text, lines: [{ pieces }] }: Paragraph) =>
+  /^\d\) ?\p{Lu}/u.test(text) && pieces.every(({ font }) => font === pieces[0].font)
+
+interface Start {
+  heading: Paragraph
+  text: Paragraph
+  /** Whether a full stop or another sign ends the heading. */
+  isClosed: boolean
+}
+
+/** The parts of a paragraph before and behind the place where its font changes, or where that of its text begins. */
+function startsOf({ lines }: Paragraph, style: TextStyle): Start[] {
+  const pieces = lines.flatMap(({ pieces }) => pieces)
+  const last = pieces.findLast(({ text }) => /\p{L}/u.test(text))
+  if (!last) return []
+  const fonts = hasFont(pieces, style.fonts) ? style.fonts : new Set([last.font])
+  const at = lines.findIndex(({ pieces }) => hasFont(pieces, fonts))
+  if (at > 2) return []
+  const line = lines[at]
+  const ends = [
+    at ? 0 : line.pieces.findIndex(({ font }) => font !== line.pieces[0].font),
+    line.pieces.findIndex((piece) => hasFont([piece], fonts)),
+  ]
+  return [...new Set(ends)].flatMap((end) => {
+    if (end < 1) return []
+    const before = partOf(line, line.pieces.slice(0, end))
+    const behind = partOf(line, line.pieces.slice(end))
+    const heading = paragraphOf([...lines.slice(0, at), withText(before, /\s*[.:：—]$/)])
+    const text = paragraphOf([withText(behind, /^\s*[.:：—]\s*/), ...lines.slice(at + 1)])
+    const isClosed = /[.:：—?!]$/.test(before.text) || /^\s*[.:：—]/.test(behind.text)
+    return [{ heading, text, isClosed }]
+  })
+}
+
+const withText = (line: Line, sign: RegExp): Line => ({
+  ...line,
+  text: line.text.replace(sign, ''),
+})
