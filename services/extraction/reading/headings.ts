@@ -272,11 +272,12 @@ function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
   const [first] = lines
   const isUsual = /^\p{Lu}/u.test(first.text) && isUsualHeading(first.text)
   const isInBody = ({ pieces, text }: Line) =>
-    hasFont(numbered.test(text) ? pieces.slice(1) : pieces, bodyFonts)
+    hasFont(pieces.length > 1 && numbered.test(text) ? pieces.slice(1) : pieces, bodyFonts)
   const isAnew = (line: Line, index: number) => {
     const before = lines[index - 1]
     if (!before || !bodyFonts.size) return false
     if (isInBody(first)) return numbered.test(line.text) && !isInBody(line)
+    if (index > 3) return false
     const start = line.pieces.find(({ text }) => /\p{L}/u.test(text)) ?? line.pieces[0]
     const fonts = before.pieces.map(({ font }) => font)
     return (
