@@ -80,6 +80,8 @@ it.each([
   ['幽门螺杆菌怎么根除？ > 会复发吗？', '幽门螺杆菌、根除与复发'],
   ['最低工资对就业的影响', '最低工资与就业'],
   ['太阳能电池对候鸟的影响', '太阳能电池与候鸟'],
+  ['Are tattoos risky?', 'tattoos'],
+  ['儿童语言发育迟缓', '儿童语言发育迟缓'],
   ['Does air pollution cause asthma?', 'air pollution and asthma'],
   ['司美格鲁肽对没有糖尿病的肥胖成人有没有获益？', '司美格鲁肽与无糖尿病的肥胖'],
   ['Does tai chi make older people drown?', 'tai chi and older people drown'],

@@ -1,5 +1,5 @@
 import type { Pair } from '../data/topics/topic'
-import { translationsOf, usesAsVerb } from '../search/dictionary'
+import { isChinese, translationsOf, usesAsVerb } from '../search/dictionary'
 import { findTerms, termsAround, type Term } from '../search/question'
 import { patternOfNames } from '../search/wordPattern'
 import { languageOf, type Language } from '../writer-ai/sentences'
@@ -29,11 +29,12 @@ const DENIAL = /(?:(?<!有)没有|无|\b(?:without |non-?))$/i
 export function aspectsOf(question: string): Aspect[] {
   const asked = withoutLimits(question)
   const things = thingsIn(asked)
-  const isLast = (thing: Place) => thing === things.at(-1)
+  const isBetween = (place: number) => place > 0 && place < things.length - 1
   return things
-    .filter((thing) => isLast(thing) || !isJoiningVerb(thing.names[0]))
+    .filter(({ names: [word] }, place) => !(isBetween(place) && isJoiningVerb(word)))
     .map(({ names: own, ...thing }) => {
-      const meant = thing.part ? own : [...own, ...translationsOf(own[0])]
+      const translations = thing.part ? [] : translationsOf(own[0]).filter(saysSomething)
+      const meant = [...own, ...translations]
       const near = termsAround(meant)
       const names = [...new Set([...meant, ...near.flatMap((term) => term.names)])]
       // Its own name tells more of its place than those in the dictionary.
@@ -53,12 +54,14 @@ export function aspectsOf(question: string): Aspect[] {
     })
 }
 
-/**
- * Whether a word that the samples don't know says only what one thing does to the next: 刷|社交媒体, "catch the flu".
- * Of the longer verbs in Chinese, many name a thing: 戒烟.
- */
-const isJoiningVerb = (word: string): boolean =>
-  !termsAround([word]).length && !/\p{Script=Han}{2}/u.test(word) && usesAsVerb(word) > 0.5
+const saysSomething = (words: string): boolean => wordsNamedIn(words).length > 0
+
+/** Whether a word says only what one thing does to the next: 刷|社交媒体, "catch the flu". */
+function isJoiningVerb(word: string): boolean {
+  // Of the longer verbs in Chinese, many name a thing: 戒烟.
+  const isNoThing = isChinese(word) ? word.length === 1 : !termsAround([word]).length
+  return isNoThing && usesAsVerb(word) > 0.5
+}
 
 /** The names of all that a question in everyday language speaks of. Works in its own words come first. */
 export const namesIn = (question: string): string[][] => [
@@ -69,7 +72,7 @@ export const namesIn = (question: string): string[][] => [
 /** The terms that the sample topics know, and all other words, as they stand in a question. */
 function thingsIn(question: string): (Place & Pick<Term, 'text' | 'names'> & Partial<Term>)[] {
   const { found, rest } = findTerms(question)
-  const terms = found.filter(({ start, end }) => wordsNamedIn(question.slice(start, end)).length)
+  const terms = found.filter(({ start, end }) => saysSomething(question.slice(start, end)))
   // Words that together are a part of a known term stay together: 卷积|神经|网络.
   const words = wordsNamedIn(rest, (whole) => termsAround([whole]).length > 0)
   return [

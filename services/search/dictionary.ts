@@ -80,17 +80,19 @@ export function usesAsVerb(word: string): number {
   return uses.filter((use) => use.startsWith('to ')).length / (uses.length || 1)
 }
 
-/** What a word is called in the other language. */
-export function translationsOf(word: string, entries = entriesFor(word)): string[] {
-  if (!isChinese(word)) return entries.map((entry) => entry.word)
-  return [...new Set(entries.flatMap((entry) => entry.names))].slice(0, MOST_NAMES)
+/** What a word is called in the other language where it has its main meaning. */
+export function translationsOf(word: string): string[] {
+  const entries = entriesFor(word)
+  if (isChinese(word)) return entries.flatMap(({ names }) => names.slice(0, MAIN_NAMES))
+  const isMeant = new RegExp(`^${wordPattern(word)}$`, 'i')
+  return entries.filter(({ names }) => isMeant.test(names[0])).map((entry) => entry.word)
 }
 
 /** What a word is called in the other language, and what else means nearly the same in either. */
 export function meaningOf(word: string): { names: string[]; near: string[] } {
   const own = entriesFor(word)
-  const names = translationsOf(word, own)
-  if (!isChinese(word)) return { names, near: nearOf(word, own) }
+  if (!isChinese(word)) return { names: own.map((entry) => entry.word), near: nearOf(word, own) }
+  const names = [...new Set(own.flatMap((entry) => entry.names))].slice(0, MOST_NAMES)
   // A single character means many things.
   if (word.length === 1) return { names, near: [] }
   const parts = names.filter((name) => !withParticle.test(name)).flatMap((name) => name.split(' '))
@@ -104,6 +106,7 @@ export function meaningOf(word: string): { names: string[]; near: string[] } {
 const withParticle = / (?:in|into|on|onto|up|out|off|down|away|over|to|of|for|with)$/
 const isLong = (part: string): boolean => part.length > 3
 
+const MAIN_NAMES = 2
 const MOST_NAMES = 8
 const MOST_NEAR = 12
 
