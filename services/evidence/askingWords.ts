@@ -58,6 +58,7 @@ export function wordsNamedIn(
   for (const piece of piecesOf(question)) {
     const start = end
     end += piece.length
+    // Of single letters, D in "vitamin D" says something; A and I are words.
     if (!/\p{L}{2}|\p{Script=Han}|^[B-HJ-Z]$/u.test(piece) || leftOut.test(piece)) continue
     const last = words.at(-1)
     const whole = question.slice(last?.start, end)
@@ -98,9 +99,8 @@ function anyOf(words: string): RegExp {
 const empty = anyOf(EMPTY)
 const asking = anyOf(EMPTY + ASKING)
 
-/** Words of either language, and what stands between them. */
-const PIECES =
-  /\p{Script=Han}+|(?:(?!\p{Script=Han})[\p{L}\p{N}]|(?<=[\p{L}\p{N}])[-–'’&](?=[\p{L}\p{N}]))+|[^\p{L}\p{N}]+/gu
+/** Words of either language, and what stands between them. COVID-19 and R&D are one word each. */
+const PIECES = /\p{Script=Han}+|(?:(?!\p{Script=Han})[\p{L}\p{N}]|\b[-–'’&]\b)+|[^\p{L}\p{N}]+/gu
 
 function piecesOf(text: string): string[] {
   const pieces = text.match(PIECES) ?? []
