@@ -206,9 +206,11 @@ function rowsOf(lines: Line[], gap = 1.1): Line[][] {
   return rows
 }
 
-const LONG_WORD = /(?<!\S)(?!\S*\p{Script=Greek})\p{L}{4,}(?!\S)/gu
+const LONG_WORD = /(?<!\S)(?!\S*\p{Script=Greek})\p{L}{4,}(?![^\s,.:;])/gu
 
-function isText(row: Line[], style: TextStyle, isNumbered: boolean): boolean {
+function isText(whole: Line[], style: TextStyle, isNumbered: boolean): boolean {
+  // Indices and remarks below braces may be words as well.
+  const row = whole.filter(({ size }) => size > style.size * 0.78)
   // Names of variables stand in other fonts than the words of the text, and are short.
   const isOfBody = ({ font }: { font: string }) => !style.fonts.size || style.fonts.has(font)
   const pieces = row.flatMap(({ pieces }) => pieces)
@@ -216,29 +218,33 @@ function isText(row: Line[], style: TextStyle, isNumbered: boolean): boolean {
     .flatMap((piece) => piece.text.match(isOfBody(piece) ? /\p{L}{2,}/gu : LONG_WORD) ?? [])
     .filter((word) => !isFunction(word))
   if (!words.length) return false
-  const box = around(row.map(({ box }) => box))
+  const box = around(whole.map(({ box }) => box))
   const indent = indentOf(box, style)
   const signs = pieces.map(({ text }) => text.replace(/\s/g, '')).join('')
   const isWordy = words.join('').length > signs.length * 0.6
   const isWide = widthOf(box) > style.columnWidth * 0.6
-  const whole = row
+  const sentence = row
     .map(({ text }) => text.replace(/\p{L}+/gu, (word) => (isFunction(word) ? '+' : word)))
     .join(' ')
   // Names of several letters have signs between them.
-  const pairs = whole.match(/(?<!\S)\p{L}{2,}(?=\s+\p{L}{2,}(?!\S))/gu) ?? []
+  const pairs = sentence.match(/(?<!\S)\p{L}{2,}(?=\s+\p{L}{2,}(?!\S))/gu) ?? []
   // "where" begins many a line of which the rest is formulas.
   const isBegun =
     signs.startsWith(words[0]) &&
     indent < (isWide && pairs.length && !isNumbered ? style.size * 2.2 : 2)
   const isSentence =
-    /(?:\p{L}{2,}\s+){4}\p{L}{2}/u.test(whole) ||
-    (!isNumbered && /\p{Script=Han}(?:[，。：；、]|\p{Script=Han}{4})/u.test(whole))
-  // Remarks below braces are as small as indices.
-  const isRemark = row.every(({ size }) => size < style.size * 0.78)
+    /(?:\p{L}{2,}\s+){4}\p{L}{2}/u.test(sentence) ||
+    (!isNumbered && /\p{Script=Han}(?:[，。：；、]|\p{Script=Han}{4})/u.test(sentence))
+  // Formulas may begin at the edge as well, but hardly have words side by side or at their end.
+  const last = words[words.length - 1]
+  const isEnded = last.length > 2 && signs.replace(/[,:]$/, '').endsWith(last)
+  const hasPair = pairs.some((word) => !/\p{Lu}/u.test(word))
+  const isAtEdge = !isNumbered && indent < 2 && (hasPair || isEnded)
   return (
     isBegun ||
+    isAtEdge ||
     isSentence ||
-    (!isNumbered && !isRemark && (new Set(words).size > 4 || pairs.length > 2)) ||
+    (!isNumbered && (new Set(words).size > 4 || pairs.length > 2)) ||
     (isWordy && (isWide || indent < style.size * 2.2))
   )
 }

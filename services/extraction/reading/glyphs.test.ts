@@ -59,6 +59,8 @@ it.each([
   ['union', '∪'],
   ['parenleftBigg', '('],
   ['uni2212.texminus', '−'],
+  ['summationdisplay.1', '∑'],
+  ['Phi1', 'Φ'],
   ['a33', undefined],
 ])('reads %s', (name, sign) => {
   expect(signNamed(name)).toBe(sign)

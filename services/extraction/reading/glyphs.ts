@@ -210,10 +210,10 @@ class SignReader {
     const isDrawn = isInFont && outline && widthOf(outline) > 0
     const text = this.#textOf(font, glyph)
     if (!isLevel || (!isDrawn && (font.isType3Font || !text))) return
-    const isUnseen = isHidden || font.isType3Font || (outline && !isDrawn)
+    const isUnseen = isHidden || (outline && !isDrawn)
     const box = placed(isDrawn ? outline : { left: 0, right: width, top: 0, bottom: 0.7 }, place)
     this.glyphs.push({
-      text: isUnseen ? UNKNOWN : text,
+      text: isUnseen || font.isType3Font ? UNKNOWN : text,
       code: isUnseen ? NOWHERE : originalCharCode,
       font: font.name,
       box,

@@ -126,6 +126,48 @@ it.each<[string, Glyph[], ReturnType<typeof rule>[], string]>([
     [],
     'x^{*}=a',
   ],
+  [
+    'brackets that are raised without being smaller',
+    [
+      ...row('x', 0),
+      ...row('(', 6, 95),
+      ...row('p', 11, 95, 7),
+      ...row(')', 16, 95),
+      ...row('=a', 25),
+    ],
+    [],
+    'x^{(p)}=a',
+  ],
+  [
+    'a lowered letter beside a raised fraction',
+    [
+      ...[...row('x', 0), ...row('i', 7, 103, 7), ...row('+y', 16)],
+      ...[...row('a', 10, 89, 5), ...row('b', 10, 97, 5)],
+    ],
+    [rule(9, 13.5, 91)],
+    String.raw`x_{i}^{\frac{a}{b}}+y`,
+  ],
+  [
+    'a small fraction on a line of its own',
+    [
+      ...[tall('[', 0, 78, 112), tall(']', 24, 78, 112), ...row('c', 13, 108)],
+      ...[...row('a', 13, 86, 7), ...row('b', 13, 95, 7)],
+    ],
+    [rule(12, 18, 88)],
+    String.raw`\begin{bmatrix}\frac{a}{b} \\ c\end{bmatrix}`,
+  ],
+  [
+    'a line that goes on beyond the fraction above it',
+    [...row('a', 10, 90), ...row('b', 10, 104), ...word('0.75', 0, 113)],
+    [rule(9, 16, 95)],
+    String.raw`\begin{aligned}&\frac{a}{b} \\ &0.75\end{aligned}`,
+  ],
+  [
+    'a letter that is drawn three times to make it bold, and Chinese words',
+    [...row('x', 0), ...row('x', 0.3), ...row('x', 0.6), ...row('=F', 7), ...row('浮', 20, 103, 7)],
+    [],
+    String.raw`\boldsymbol{x}=F_{\text{浮}}`,
+  ],
   ['nothing where a bracket has no partner', row('a)+b', 0), [], ''],
   [
     'an accent over one letter, and not over the next',

@@ -61,7 +61,12 @@ function writeBlock(atoms: Atom[]): string {
   const rows = rowsOf(whole)
   if (rows.length < 2) return writeRow(whole)
   if (!reachesOverRows(whole, rows)) {
-    return `\\begin{aligned}${rows.map(writeRow).join(' \\\\ ')}\\end{aligned}`
+    const { left } = boxOf(whole)
+    const lines = rows.map((row) => {
+      const isIndented = boxOf(row).left > left + sizeOf(whole)
+      return `&${isIndented ? '\\quad ' : ''}${writeRow(row)}`
+    })
+    return `\\begin{aligned}${lines.join(' \\\\ ')}\\end{aligned}`
   }
   const beside = withBareColumns(whole)
   return rowsOf(beside).length < 2 ? writeRow(beside) : UNKNOWN

@@ -410,10 +410,15 @@ it('finds a formula of two lines with its number, not the text between formulas'
     pen.text(100, 276, 'and also')
     pen.text(400, 294, 'e = f')
     pen.text(900, 294, '(2)')
+    // Many publishers' files say this for "(3)".
+    pen.text(100, 312, 'x = y for all z, where')
+    pen.text(400, 330, 'g = h')
+    pen.text(900, 330, 'ð3Þ')
   })
   expect(found.map(({ caption }) => caption)).toEqual([
-    String.raw`\begin{aligned}a=b+c \\ =d\end{aligned} \tag{1}`,
+    String.raw`\begin{aligned}&a=b+c \\ &\quad =d\end{aligned} \tag{1}`,
     String.raw`e=f \tag{2}`,
+    String.raw`g=h \tag{3}`,
   ])
 })
 
