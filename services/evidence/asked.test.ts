@@ -45,6 +45,7 @@ it.each<[conversation: string, ...things: RegExp[]]>([
   ['How reliable are fibre optic sensors on bridges?', /光纤|fibre-optic/i, /桥|bridge|viaduct/i],
   ['长江里的塑料微粒是从哪儿来的？', /长江|Yangtze/i, /微塑料|microplastic/i],
   ['量子计算机出错了怎么纠正？ > 离子阱上也行吗？', /量子|quantum/i, /离子阱|trapped-ion/i],
+  ['晚几年退休，老年人身体会变差吗？', /退休|retirement/i, /老年|ageing/i],
   ['少吃盐能降血压吗？ > 老年人效果怎么样？', /盐|salt/i, /老年|older/i],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)
