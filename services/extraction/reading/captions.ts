@@ -48,6 +48,8 @@ interface Start {
   number: string
   /** How surely a caption begins here, and not a sentence about it. */
   weight: number
+  /** Whether it is set as the running text is. */
+  isPlain: boolean
 }
 
 /** Sentences begin with "Figure 3 shows" as well, and lines with "Figure 3." at the end of a sentence. */
@@ -78,7 +80,7 @@ function startOf(line: Line, before: Line | undefined, style: TextStyle): Start 
       Number(isInOtherFont) -
       Number(isSentence) * 3 -
       Number(Boolean(continues)) * 2
-    return { kind, number, weight }
+    return { kind, number, weight, isPlain: !isLabelled && !isSmaller && !isInOtherFont }
   }
   return undefined
 }
@@ -126,7 +128,12 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
         caption.kind === entry.caption.kind && caption.number === entry.caption.number,
     )
     const best = Math.max(...rivals.map(({ start }) => start.weight))
-    if (entry.start.weight >= Math.min(best, SURE)) captions[entry.page].push(entry.caption)
+    const alike = found.filter(({ caption }) => caption.kind === entry.caption.kind)
+    const plain = alike.filter(({ start }) => start.isPlain)
+    // "(see\nFig. 3. It shows …" looks as a caption does where all of them are set as the text is.
+    const isSentence = entry.start.isPlain && plain.length < alike.length / 2
+    if (entry.start.weight >= Math.min(best, SURE) && !isSentence)
+      captions[entry.page].push(entry.caption)
     else remaining[entry.page].push(entry.caption)
   }
   captions.forEach((found, page) => {
@@ -139,7 +146,7 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
 const goesOnInRow = ({ box, size, text }: Line, next: Box): boolean =>
   sharedHeight(box, next) > size / 2 &&
   next.left > box.right &&
-  next.left - box.right < size * (isLabel(text) ? 15 : 0.8)
+  next.left - box.right < size * (isLabel(text.replace(/[.:]$/, '')) ? 15 : 0.8)
 
 /** Raised signs and centred lines break a caption into several paragraphs. */
 function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
@@ -150,7 +157,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     const gapTo = ({ font }: Line) =>
       isBare && (caption.lines.length === 1 || (caption.kind === 'figure' && font === last.font))
         ? style.size * 1.6
-        : caption.size * 0.35
+        : caption.size * (caption.kind === 'figure' ? 0.6 : 0.35)
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
       ({ lines: [line], box, size, font }) =>

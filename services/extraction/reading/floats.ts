@@ -27,6 +27,8 @@ const MAX_GAP = 72
 const MAX_ROW_GAP = 20
 const MAX_WORD_GAP = 16
 const MAX_NOTE_GAP = 12
+/** A drawing and the caption beside it begin at the same height, but for this. */
+const MAX_STEP = 15
 const OTHER_SIDE_COST = 40
 const OTHER_COLUMN_COST = 40
 
@@ -44,9 +46,19 @@ const isAt: Record<Side, (part: Box, caption: Box) => boolean> = {
 function sideOf(part: Box, caption: Box): Side | undefined {
   if (isAt.above(part, caption)) return 'above'
   if (isAt.below(part, caption)) return 'below'
-  const isLevel = Math.abs(part.top - caption.top) < 15
+  const isLevel = Math.abs(part.top - caption.top) < MAX_STEP
   return isLevel && isAt.beside(part, caption) ? 'beside' : undefined
 }
+
+/** A drawing beside its caption does not begin above it, and ends where the next caption stands. */
+const isBeside = (part: Box, caption: Caption, captions: Caption[]) =>
+  part.top > caption.box.top - MAX_STEP &&
+  !captions.some(
+    ({ box }) =>
+      box.top > caption.box.bottom &&
+      sharedWidth(box, caption.box) > 0 &&
+      part.top > box.top - MAX_STEP,
+  )
 
 /**
  * Gives the captions of a page what is drawn around them. The nearest come first; nothing may reach over
@@ -72,6 +84,9 @@ function gatherFloats(page: FramedPage, usualSide: Sides): Float[] {
         const side = float.side ?? sideOf(part, caption.box)
         if (!side || !isAt[side](part, caption.box)) continue
         if (caption.kind !== 'table' && grounds.includes(part)) continue
+        // Lines over a whole column part figures from each other and from the text.
+        if (caption.kind === 'figure' && heightOf(part) < 3 && widthOf(part) > 200) continue
+        if (side === 'beside' && !isBeside(part, caption, captions)) continue
         const gap = gapBetween(whole ?? caption.box, part)
         const isFramed =
           caption.kind === 'table' && frames.some((frame) => whole && contains(whole, frame))
@@ -84,13 +99,16 @@ function gatherFloats(page: FramedPage, usualSide: Sides): Float[] {
         const isNext = caption.kind !== 'figure' && whole
         const limit = isNext ? MAX_ROW_GAP : isWord.has(part) ? MAX_WORD_GAP : MAX_GAP
         const isOverCaption = sharedWidth(part, caption.box) > widthOf(part) - 1
-        if ((gap.x > MAX_GAP && !isOverCaption) || gap.y > limit) continue
+        const widest = side === 'beside' && !whole ? MAX_GAP * 2 : MAX_GAP
+        if ((gap.x > widest && !isOverCaption) || gap.y > limit) continue
         // What stands over another column more likely belongs to a caption there.
         const isElsewhere = side !== 'beside' && sharedWidth(part, caption.box) <= 0
         const cost =
           gap.x +
           gap.y +
           (isElsewhere ? OTHER_COLUMN_COST : 0) +
+          // A drawing below a table more likely belongs to the figure below it.
+          (isNext && !isWord.has(part) && heightOf(part) > 40 ? OTHER_SIDE_COST : 0) +
           (!float.side && side !== usualSide[caption.kind] ? OTHER_SIDE_COST : 0)
         if (best && best.cost <= cost) continue
         const wider = whole ? around([whole, part]) : part

@@ -125,6 +125,36 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
     [['Fig. 1. It stands beside its drawing', [250, 200, 900, 600]]],
   ],
   [
+    'each of two figures beside their captions',
+    (pen) => {
+      pen.text(100, 215, 'Fig. 1. The upper')
+      pen.box(304, 204, 896, 396)
+      pen.text(100, 425, 'Fig. 2. The lower')
+      pen.box(254, 414, 896, 596)
+    },
+    [
+      ['Fig. 1. The upper', [300, 200, 900, 400]],
+      ['Fig. 2. The lower', [250, 410, 900, 600]],
+    ],
+  ],
+  [
+    'a figure between a line and its caption, not the sentence that begins as captions do',
+    (pen) => {
+      pen.rule(100, 900, 190)
+      pen.box(304, 214, 696, 396)
+      pen.text(304, 415, 'Figure 1. The drawing.', 9, 'bold')
+      pen.text(304, 427, 'Of it more is told.', 9)
+      pen.box(304, 514, 696, 596)
+      pen.text(304, 615, 'Figure 2. Another one.', 9, 'bold')
+      pen.box(304, 664, 696, 746)
+      pen.prose(800, 'Figure 2. The lakes lie')
+    },
+    [
+      ['Figure 1. The drawing. Of it more is told.', [300, 210, 700, 400]],
+      ['Figure 2. Another one.', [300, 510, 700, 600]],
+    ],
+  ],
+  [
     'a figure above its caption, not the address below it',
     (pen) => {
       pen.box(104, 204, 896, 396)
