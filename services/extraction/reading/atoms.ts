@@ -133,7 +133,7 @@ function withStrokes(atoms: Atom[]): Atom[] {
   const crossed = atoms.filter(({ latex }) => canBeCrossed.test(latex))
   const strokes = atoms.filter(({ latex }) => latex === '\u0338' || latex === '/')
   const isAcross = (stroke: Atom, { box }: Atom) =>
-    sharedWidth(stroke.box, box) > widthOf(stroke.box) / 2
+    sharedWidth(stroke.box, box) > widthOf(stroke.box) / 2 && sharedHeight(stroke.box, box) > 0
   return atoms.flatMap((atom) => {
     if (strokes.includes(atom) && crossed.some((other) => isAcross(atom, other))) return []
     const isCrossed = crossed.includes(atom) && strokes.some((stroke) => isAcross(stroke, atom))

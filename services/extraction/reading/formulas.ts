@@ -148,7 +148,10 @@ function numbersOn({ others, prose }: PageLayout, style: TextStyle): Numbered[] 
 
 /** Even and odd pages may have their columns in other places. */
 function columnEndingAt(box: Box, { columns, columnWidth, size }: TextStyle): Box | undefined {
-  const left = columns.find((left) => Math.abs(left + columnWidth - box.right) < size)
+  const left = columns.find((left) => {
+    const gap = left + columnWidth - box.right
+    return gap > -size && gap < size * 1.5
+  })
   return left === undefined ? undefined : { ...box, left, right: left + columnWidth }
 }
 
@@ -229,9 +232,9 @@ function isText(whole: Line[], style: TextStyle, isNumbered: boolean): boolean {
   // Names of several letters have signs between them.
   const pairs = sentence.match(/(?<!\S)\p{L}{2,}(?=\s+\p{L}{2,}(?!\S))/gu) ?? []
   // "where" begins many a line of which the rest is formulas.
-  const isBegun =
-    signs.startsWith(words[0]) &&
-    indent < (isWide && pairs.length && !isNumbered ? style.size * 2.2 : 2)
+  const mayBeIndented =
+    !isNumbered && ((isWide && pairs.length > 0) || /^\p{Script=Han}/u.test(signs))
+  const isBegun = signs.startsWith(words[0]) && indent < (mayBeIndented ? style.size * 2.2 : 2)
   const isSentence =
     /(?:\p{L}{2,}\s+){4}\p{L}{2}/u.test(sentence) ||
     (!isNumbered && /\p{Script=Han}(?:[，。：；、]|\p{Script=Han}{4})/u.test(sentence))

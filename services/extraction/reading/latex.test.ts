@@ -168,6 +168,12 @@ it.each<[string, Glyph[], ReturnType<typeof rule>[], string]>([
     [],
     String.raw`\boldsymbol{x}=F_{\text{浮}}`,
   ],
+  [
+    'a stroke through a sign, and not through the one below it',
+    [...row('a∈b', 0, 90), ...row('/', 7, 90), ...row('a∈b', 0, 106)],
+    [],
+    String.raw`\begin{aligned}&a\not\in b \\ &a\in b\end{aligned}`,
+  ],
   ['nothing where a bracket has no partner', row('a)+b', 0), [], ''],
   [
     'an accent over one letter, and not over the next',
