@@ -20,11 +20,15 @@ export interface SignInFont {
   originalCharCode: number
 }
 
+/** Names of control characters: such a font only numbers its signs, also where they have names of letters. */
+const control = /^(?:NUL|SOH|STX|ETX|BEL|SI|DLE|DC[1-4]|NAK|ETB|CAN|EM|ESC|[FGRU]S)$/
+
 /**
  * Tells what the signs of a font stand for. Many files don't say it of signs in formulas, or say something
  * wrong; the names by which the fonts themselves call their signs are right.
  */
 export function signsOf({ name, data, differences }: FontInFile): (sign: SignInFont) => string {
+  if (differences?.some((name) => name && control.test(name))) return () => UNKNOWN
   const names = data && readGlyphNames(data)
   return ({ unicode, fontChar, originalCharCode }) => {
     const own = differences?.[originalCharCode] ?? names?.get(fontChar.codePointAt(0)!)

@@ -53,6 +53,13 @@ it('knows signs that the file has numbered anew by the names it gives them', asy
   expect(signs).toBe('⎛ ⎪ ∈')
 })
 
+it('knows nothing of signs that a font only numbers', async () => {
+  const signs = await readSymbols('0102', (pdf) => ({
+    Encoding: pdf.obj({ Type: 'Encoding', Differences: [1, 'SOH', 'period'] }),
+  }))
+  expect(signs).not.toContain('.')
+})
+
 it.each([
   ['summationdisplay', '∑'],
   ['uniontext', '⋃'],
