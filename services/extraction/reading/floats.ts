@@ -60,12 +60,28 @@ const isBeside = (part: Box, caption: Caption, captions: Caption[]) =>
       part.top > box.top - MAX_STEP,
   )
 
+/** Whether a part may belong to a table, as far as that has been found. */
+function mayGoOn(table: Box, part: Box, { frames, ruled, cells }: FramedPage): boolean {
+  const isNarrow = widthOf(part) < widthOf(table) * 0.8
+  const isFramed = frames.some((frame) => contains(table, frame))
+  const gap = gapBetween(table, part)
+  if (cells.includes(part)) {
+    // Small print as wide as a table is a text, or the notes right below it.
+    const isBelow = part.top > table.bottom - 4 && gap.x === 0 && gap.y < MAX_NOTE_GAP
+    return isNarrow || (isFramed && isBelow)
+  }
+  // Beside the lines of a table stands another text, and below its last another drawing.
+  const isWhole = ruled.some((lines) => contains(table, lines))
+  const isOther = isFramed && gap.x > 0 && !frames.includes(part)
+  return !isOther && !(isWhole && isNarrow && heightOf(part) > 30)
+}
+
 /**
  * Gives the captions of a page what is drawn around them. The nearest come first; nothing may reach over
  * running text, another caption, or its own.
  */
 function gatherFloats(page: FramedPage, usualSide: Sides): Float[] {
-  const { captions, ink, text, words, cells, frames, grounds } = page
+  const { captions, ink, text, words, cells, grounds } = page
   const floats = captions.map((caption) => ({
     caption,
     /** Around what has been found. */
@@ -87,15 +103,9 @@ function gatherFloats(page: FramedPage, usualSide: Sides): Float[] {
         // Lines over a whole column part figures from each other and from the text.
         if (caption.kind === 'figure' && heightOf(part) < 3 && widthOf(part) > 200) continue
         if (side === 'beside' && !isBeside(part, caption, captions)) continue
+        const table = caption.kind === 'table' ? whole : undefined
+        if (table ? !mayGoOn(table, part, page) : isCell.has(part)) continue
         const gap = gapBetween(whole ?? caption.box, part)
-        const isFramed =
-          caption.kind === 'table' && frames.some((frame) => whole && contains(whole, frame))
-        // Beside the lines of a table stands another text.
-        if (isFramed && gap.x > 0 && !frames.includes(part)) continue
-        // Small print as wide as a table is a text, or the notes right below it.
-        const mayBeCell = caption.kind === 'table' && whole && widthOf(part) < widthOf(whole) * 0.8
-        const mayBeNote = isFramed && part.top > whole!.bottom - 4 && gap.y < MAX_NOTE_GAP
-        if (isCell.has(part) && !mayBeCell && !mayBeNote) continue
         const isNext = caption.kind !== 'figure' && whole
         const limit = isNext ? MAX_ROW_GAP : isWord.has(part) ? MAX_WORD_GAP : MAX_GAP
         const isOverCaption = sharedWidth(part, caption.box) > widthOf(part) - 1
@@ -147,8 +157,17 @@ interface PageParts {
 interface FramedPage extends PageParts {
   /** Tables with lines above and below them. */
   frames: Box[]
+  /** Those whose rows stand between lines of one length. */
+  ruled: Box[]
   grounds: Box[]
 }
+
+/** Captions in a narrow column of their own begin where their tables do. */
+const isBesideStart = (caption: Box, rule: Box): boolean =>
+  widthOf(caption) < widthOf(rule) / 2 &&
+  Math.abs(caption.top - rule.top) < 6 &&
+  rule.left > caption.right &&
+  rule.left - caption.right < 40
 
 /** Lines of one length above, in and below a table hold it together. Words may touch them. */
 function joinRules({ captions, text }: PageParts, ink: Box[]): Box[] {
@@ -163,7 +182,7 @@ function joinRules({ captions, text }: PageParts, ink: Box[]): Box[] {
     const inside = between ? text.filter((box) => overlaps(box, between)) : []
     const isTable =
       between &&
-      !captions.some(({ box }) => overlaps(box, between)) &&
+      !captions.some(({ box }) => overlaps(box, between) || isBesideStart(box, rule)) &&
       // Running text may stand there in two columns.
       !(inside.length && widthOf(around(inside)) > widthOf(rule) * 0.93)
     if (isTable) above.bottom = rule.bottom
@@ -190,11 +209,19 @@ function groundsOf(ink: Box[], captions: Caption[]): Box[] {
 function withFrames(page: PageParts): FramedPage {
   const grounds = groundsOf(page.ink, page.captions)
   const ink = joinRules(page, [...page.ink, ...grounds])
+  const ruled = ink.filter((part) => heightOf(part) > 60 && !page.ink.includes(part))
   const frames = ink.filter(
     (part) => heightOf(part) > 14 && !page.captions.some(({ box }) => overlaps(box, part)),
   )
   const text = page.text.filter((box) => !frames.some((frame) => contains(grown(frame, 2), box)))
-  return { ...page, ink, text, frames: frames.filter((frame) => widthOf(frame) > 100), grounds }
+  return {
+    ...page,
+    ink,
+    text,
+    frames: frames.filter((frame) => widthOf(frame) > 100),
+    ruled,
+    grounds,
+  }
 }
 
 /** Publishers differ, but keep to their ways: the sides on which most captions find something, and near. */

@@ -231,6 +231,23 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
     ],
   ],
   [
+    'a table and the figure right below it',
+    (pen) => {
+      pen.text(100, 200, 'Table 1. Some lakes.')
+      for (const y of [214, 234, 294]) pen.rule(104, 896, y)
+      for (const [row, name] of ['Lake', 'First', 'Second', 'Third'].entries()) {
+        pen.text(110, 229 + row * 20, name)
+        pen.text(700, 229 + row * 20, row ? String(row) : 'Depth')
+      }
+      pen.box(304, 306, 696, 496)
+      pen.text(300, 515, 'Figure 1. A drawing.')
+    },
+    [
+      ['Figure 1. A drawing.', [300, 300, 700, 500]],
+      ['Table 1. Some lakes.', [100, 210, 900, 300]],
+    ],
+  ],
+  [
     'a table in one frame with its caption, and the notes right below it',
     (pen) => {
       pen.box(104, 204, 896, 316)
@@ -398,6 +415,25 @@ it.each<[string, (pen: Pen) => void, string]>([
       '<tr><th>Lake</th><th>Depth</th><th>Width</th><th>Depth</th><th>Width</th></tr>' +
       '<tr><td>First</td><td>12²</td><td>140</td><td>13</td><td>141</td></tr>' +
       '<tr><td>Second</td><td>15</td><td>160</td><td>16</td><td>161</td></tr>',
+  ],
+  [
+    'cells of several lines in every column of a grid',
+    (pen) => {
+      for (const y of [214, 234, 268, 302, 336]) pen.rule(104, 500, y)
+      for (const x of [104, 300, 500]) pen.upright(x, 214, 336)
+      pen.text(110, 228, 'Lake')
+      pen.text(310, 228, 'Shore')
+      for (const [index, lake] of ['First', 'Second', 'Third'].entries()) {
+        pen.text(110, 247 + index * 34, lake)
+        pen.text(110, 261 + index * 34, 'Lake')
+        pen.text(310, 247 + index * 34, 'Sand')
+        pen.text(310, 261 + index * 34, 'Rocks')
+      }
+    },
+    '<tr><th>Lake</th><th>Shore</th></tr>' +
+      ['First', 'Second', 'Third']
+        .map((lake) => `<tr><td>${lake} Lake</td><td>Sand Rocks</td></tr>`)
+        .join(''),
   ],
   [
     'errors below the values, names of two lines, and words far from each other',

@@ -49,7 +49,7 @@ export function writeTable(words: Line[], rules: Rules): TableMarkup | undefined
   )
   const head = readRows(count)
   const cells = parted.slice(count).map((row) => placeCells(row, columns))
-  const body = joinWrapped(cells, columns, across)
+  const body = joinWrapped(cells, columns, across, upright.length > 0 && across.length > 3)
   // Where nothing sets a head apart, it is a row of single lines.
   if (!count && body[0] === cells[0]) head.push(...body.splice(0, 1))
   if (head.length + body.length < 2) return undefined

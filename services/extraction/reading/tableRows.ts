@@ -3,7 +3,12 @@ import { around, widthOf, type Box } from './box'
 import { isAbove, type Cell } from './tableColumns'
 
 /** Puts the lines of each cell together again. */
-export function joinWrapped(rows: Cell[][], columns: Box[], across: number[]): Cell[][] {
+export function joinWrapped(
+  rows: Cell[][],
+  columns: Box[],
+  across: number[],
+  isGrid: boolean,
+): Cell[][] {
   const heights = rows.map((row) => median(row.map(({ y }) => y)))
   const steps = heights.map((height, index) => (index ? heights[index - 1] - height : 0))
   const limit = widestStep(steps)
@@ -13,7 +18,7 @@ export function joinWrapped(rows: Cell[][], columns: Box[], across: number[]): C
       steps[index] > limit ||
       across.some((height) => height < box.top + 2 && height > rows[index - 1][0].box.top + 2),
   )
-  const areLines = haveManyLines(rows, isStart)
+  const areLines = haveManyLines(rows, isStart, isGrid)
   const joined: Cell[][] = []
   for (const [index, row] of rows.entries()) {
     const last = joined.at(-1)
@@ -44,14 +49,17 @@ function widestStep(steps: number[]): number {
 
 const isNumber = (text: string) => /\d/.test(text) && !/\p{L}{2}|=/u.test(text)
 
-/** Whether what stands near below each other is less than a row. */
-function haveManyLines(rows: Cell[][], isStart: boolean[]): boolean {
+/** Whether what stands near below each other is less than a row, as it is between the lines of a grid. */
+function haveManyLines(rows: Cell[][], isStart: boolean[], isGrid: boolean): boolean {
   const starts = rows.filter((_, index) => isStart[index])
   const others = rows.filter((_, index) => !isStart[index])
   if (!others.length || starts.length < 2) return false
   const fullness = (rows: Cell[][]) => rows.flat().length / rows.length
-  const numbers = others.filter((row) => row.every(({ text }) => isNumber(text)))
-  return fullness(others) < fullness(starts) * 0.7 && numbers.length < others.length / 2
+  const ofNumbers = (least: number) =>
+    others.filter((row) => row.filter(({ text }) => isNumber(text)).length >= row.length * least)
+  return isGrid
+    ? ofNumbers(0.5).length < others.length / 2
+    : fullness(others) < fullness(starts) * 0.7 && ofNumbers(1).length < others.length / 2
 }
 
 /** Whether each cell may go on, and one surely does: the next word had no room, or a sentence isn't at its end. */
