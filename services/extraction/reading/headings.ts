@@ -100,7 +100,8 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
 const isShort = ({ lines, text }: Paragraph) =>
   lines.length < 4 &&
   text.length < 150 &&
-  (numbered.test(text) || /^[\p{Lu}\p{Lo}]/u.test(text)) &&
+  // Other headings don't go on behind a sentence.
+  (numbered.test(text) || /^(?!.*\p{Ll}{3}\. \p{Lu})[\p{Lu}\p{Lo}]/u.test(text)) &&
   /\p{L}{3}|\p{Lo} ?\p{Lo}/u.test(text) &&
   !/[.,;:，。；：]$|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…]\s?){4}/u.test(text) &&
   !/^(?:key\s?words|arxiv|contents$|received|关键词|目\s*录)/i.test(text) &&

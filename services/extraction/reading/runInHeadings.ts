@@ -29,7 +29,7 @@ export function findRunIns(pages: Paragraph[][], style: TextStyle): Map<Paragrap
       const isOther =
         isClosed &&
         (/^\p{Lu}.*\p{Ll}{2}/u.test(name) || isCounted(heading)) &&
-        name.length < 100 &&
+        name.length < 150 &&
         isSetAsBody(text, style) &&
         !isReferences(section) &&
         !isAboutPaper(section)
