@@ -1,8 +1,8 @@
 import type { Section } from './extractedItem'
 
 const usual =
-  /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘\s*要|引\s*言|前\s*言|绪\s*论|背景|(?:材料与|研究)?方法|结果|讨论|结\s*论|致\s*谢|参考文献|参考资料)$/i
-const references = /^(?:references|bibliography|literature cited|参考文献|参考资料)$/i
+  /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘\s*要|引\s*言|前\s*言|绪\s*论|背景|(?:材料与|研究)?方法|结果|讨论|结\s*论|致\s*谢|参\s*考\s*文\s*献|参考资料)$/i
+const references = /^(?:references|bibliography|literature cited|参\s*考\s*文\s*献|参考资料)$/i
 /** Of whom and with what money: nothing that a paper tells. */
 const backMatter =
   /^(?:acknowledge?ments?|funding|author(?:[’']?s[’']?)? (?:contributions?|details)|abbreviations|(?:conflicts?[ -]of|declarations?|competing|data availability|ethic)[^:.]*|致\s*谢|作者贡献|利益冲突|基金.*|伦理.*)$/i

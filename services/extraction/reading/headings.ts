@@ -179,9 +179,11 @@ function nearestBelow({ box, size }: Paragraph, others: Paragraph[], style: Text
     .at(0)
 }
 
-/** Numbered headings have the font of their title. A full stop behind it is no part of it. */
+/** Numbered headings have the font of their title. The sign behind a heading is no part of it. */
 function withTitleFont(paragraph: Paragraph, { fonts }: TextStyle): Paragraph {
   const { text, lines } = paragraph
+  const name = text.replace(/\s*[:：]$/, '')
+  if (name !== text && isUsualHeading(name)) return { ...paragraph, text: name }
   if (lines.length > 3 || !fonts.size || !numbered.test(text)) return paragraph
   const { font } = lines
     .flatMap(({ pieces }) => pieces)
