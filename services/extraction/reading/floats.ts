@@ -67,7 +67,8 @@ function mayGoOn(table: Box, part: Box, { frames, ruled, cells }: FramedPage): b
   const gap = gapBetween(table, part)
   if (cells.includes(part)) {
     // Small print as wide as a table is a text, or the notes right below it.
-    const isBelow = part.top > table.bottom - 4 && gap.x === 0 && gap.y < MAX_NOTE_GAP
+    const isWider = part.left < table.left - 5 || part.right > table.right + 5
+    const isBelow = part.top > table.bottom - 4 && gap.y < MAX_NOTE_GAP && !isWider
     return isNarrow || (isFramed && isBelow)
   }
   // Beside the lines of a table stands another text, and below its last another drawing.
