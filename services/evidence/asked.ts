@@ -50,11 +50,14 @@ function askedIn([question, ...earlier]: string[]): Aspect[] {
   return [...(COMPARING.test(question) ? before : before.filter(isKept)), ...own]
 }
 
-/** What a thing is to the others, as far as the words before it or its field tell. */
-function roleOf({ part, kind, question, start }: Aspect): TermPart | undefined {
+/** What a thing is to the others, as far as the words beside it or its field tell. */
+function roleOf({ part, kind, question, start, end }: Aspect): TermPart | undefined {
   const before = question.slice(0, start)
   if (/(?:在|\b(?:in|for))(?: the)? ?$/i.test(before)) return 'setting'
-  const isAffected =
-    /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i
-  return !kind && isAffected.test(before) ? 'subject' : part
+  if (acts.test(question.slice(end))) return 'approach'
+  return !kind && isActedOn.test(before) ? 'subject' : part
 }
+
+const acts = /^[^的，,？?]{0,4}(?:影响|提高|降低|改善)|^ (?:affect|raise|lower|reduce|improve)s?\b/i
+const isActedOn =
+  /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i

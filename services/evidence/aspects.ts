@@ -1,6 +1,6 @@
 import type { Pair } from '../data/topics/topic'
 import { isChinese, translationsOf, usesAsVerb } from '../search/dictionary'
-import { findTerms, termsAround, type Term } from '../search/question'
+import { findAskedTerms, termsAround, type Term } from '../search/question'
 import { patternOfNames } from '../search/wordPattern'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { tellingWordsIn, wordsNamedIn, type PlacedWord } from './askingWords'
@@ -71,7 +71,7 @@ export const namesIn = (question: string): string[][] => [
 
 /** The terms that the sample topics know, and all other words, as they stand in a question. */
 function thingsIn(question: string): (Place & Pick<Term, 'text' | 'names'> & Partial<Term>)[] {
-  const { found, rest } = findTerms(question)
+  const { found, rest } = findAskedTerms(question)
   const terms = found.filter(({ start, end }) => saysSomething(question.slice(start, end)))
   // Words that together are a part of a known term stay together: 卷积|神经|网络.
   const words = wordsNamedIn(rest, (whole) => termsAround([whole]).length > 0)

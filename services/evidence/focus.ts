@@ -1,4 +1,4 @@
-import { findTerms } from '../search/question'
+import { findAskedTerms } from '../search/question'
 import type { Task } from './reading'
 
 /** What kind of sentences answer a sub-question. Its wording tells, so that edited ones count as well. */
@@ -22,7 +22,7 @@ const signs = {
 }
 
 export function focusOf(question: string): Focus {
-  const { rest } = findTerms(question)
+  const { rest } = findAskedTerms(question)
   return (
     (['limits', 'methods', 'background'] as const).find((focus) => signs[focus].test(rest)) ??
     'results'

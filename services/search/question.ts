@@ -1,6 +1,6 @@
 import { topics } from '../data/samplePapers'
+import { entryTerms } from '../data/topics/entryTerms'
 import type { Kind, Pair } from '../data/topics/topic'
-import { otherNames } from './otherNames'
 import { patternOfNames, wordPattern } from './wordPattern'
 
 /** What a term stands for in the works on its topic. */
@@ -29,29 +29,42 @@ const terms: Term[] = topics.flatMap(({ kind, ...topic }) => {
   return Object.entries(parts).flatMap(([part, texts]) =>
     texts.map((text) => ({
       ...{ text, part: part as TermPart, kind, topic: topic.name },
-      names: [text[0].replace(/^(?:an?|the) /, ''), text[1], ...(otherNames.get(text[1]) ?? [])],
+      names: [text[0].replace(/^(?:an?|the) /, ''), text[1]],
     })),
   )
 })
 
-/** Every name by which a text can call a term, the longest first. */
-const named = terms
-  .flatMap((term) => term.names.map((name) => ({ term, name })))
-  .sort((one, other) => other.name.length - one.name.length)
-  .map(({ term, name }) => ({ term, pattern: new RegExp(wordPattern(name), 'gi') }))
+/** Looks for names, the longest first. */
+function finderOf(named: [name: string, term: Term][]) {
+  const patterns = named
+    .sort(([one], [other]) => other.length - one.length)
+    .map(([name, term]) => ({ term, pattern: new RegExp(wordPattern(name), 'gi') }))
+  return (text: string) => {
+    const found: (Term & { start: number; end: number })[] = []
+    let rest = text
+    for (const { term, pattern } of patterns) {
+      rest = rest.replace(pattern, (name, start: number) => {
+        found.push({ ...term, start, end: start + name.length })
+        return '，'.repeat(name.length)
+      })
+    }
+    return { found, rest }
+  }
+}
+
+const ownNames = terms.flatMap((term) => term.names.map((name): [string, Term] => [name, term]))
+
+/** An entry term stands for all that have it: "cancer" for cancer of the lung and of the breast. */
+const otherNames = [...new Set([...entryTerms.values()].flat())].map((name): [string, Term] => {
+  const meant = terms.filter(({ text }) => entryTerms.get(text[1])?.includes(name))
+  const names = meant.flatMap((term) => [...term.names, ...entryTerms.get(term.text[1])!])
+  return [name, { ...meant[0], names: [...new Set(names)] }]
+})
 
 /** The terms in a text with their places, and what is left of it, where the others keep theirs. */
-export function findTerms(text: string) {
-  const found: (Term & { start: number; end: number })[] = []
-  let rest = text
-  for (const { term, pattern } of named) {
-    rest = rest.replace(pattern, (name, start: number) => {
-      found.push({ ...term, start, end: start + name.length })
-      return '，'.repeat(name.length)
-    })
-  }
-  return { found, rest }
-}
+export const findTerms = finderOf(ownNames)
+/** People also call them by their entry terms. */
+export const findAskedTerms = finderOf([...ownNames, ...otherNames])
 
 /** The terms of which one of these names is a part: who speaks of lung cancer speaks of cancer. */
 export function termsAround(names: string[]): Term[] {
