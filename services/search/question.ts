@@ -54,10 +54,14 @@ function finderOf(named: [name: string, term: Term][]) {
 
 const ownNames = terms.flatMap((term) => term.names.map((name): [string, Term] => [name, term]))
 
+const entriesOf = ({ text }: Term): string[] => entryTerms.get(text[1]) ?? []
+const meantBy = new Map<string, Term[]>()
+for (const term of terms) {
+  for (const name of entriesOf(term)) meantBy.set(name, [...(meantBy.get(name) ?? []), term])
+}
 /** An entry term stands for all that have it: "cancer" for cancer of the lung and of the breast. */
-const otherNames = [...new Set([...entryTerms.values()].flat())].map((name): [string, Term] => {
-  const meant = terms.filter(({ text }) => entryTerms.get(text[1])?.includes(name))
-  const names = meant.flatMap((term) => [...term.names, ...entryTerms.get(term.text[1])!])
+const otherNames = [...meantBy].map(([name, meant]): [string, Term] => {
+  const names = meant.flatMap((term) => [...term.names, ...entriesOf(term)])
   return [name, { ...meant[0], names: [...new Set(names)] }]
 })
 
