@@ -28,7 +28,7 @@ export interface Formula {
 export const mayHoldFormula = ({ others, prose }: PageLayout): boolean =>
   [...others, ...prose].some(({ lines }) => lines.some(({ text }) => formulaNumber.test(text)))
 
-/** Finds formulas by the numbers at the right edge of their column. */
+/** Finds formulas by the numbers at an edge of their column. */
 export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyle): Formula[] {
   const possible = numbersOn(page, style).filter(({ line }) => !isInTable(line.box, page, signs))
   const text = textOn(page, possible, style)
@@ -129,28 +129,35 @@ interface Numbered {
 }
 
 function numbersOn({ others, prose }: PageLayout, style: TextStyle): Numbered[] {
-  const numbered = [...others, ...prose]
-    .flatMap(({ lines }) => lines)
-    .filter(({ text }) => formulaNumber.test(text))
+  const lines = [...others, ...prose].flatMap((paragraph) => paragraph.lines)
+  const numbered = lines.filter(({ text }) => formulaNumber.test(text))
   return numbered.flatMap((line) => {
-    const column = columnEndingAt(line.box, style)
-    // Tables have errors and test values in brackets, side by side.
-    const isCell = numbered.some(
+    const column = columnBeside(line.box, style)
+    const beside = lines.filter(
       ({ box }) =>
         box !== line.box &&
         sharedWidth(column ?? box, box) > 0 &&
         sharedHeight(box, line.box) > heightOf(line.box) / 2,
     )
+    // Tables have errors and test values in brackets, side by side.
+    const isCell = beside.some((other) => numbered.includes(other))
+    const isPoint = beside.some(({ text, box }) => {
+      const gap = box.left - line.box.right
+      return gap > 0 && gap < line.size * 3 && BEGINNING.test(text)
+    })
     const [, number] = formulaNumber.exec(line.text)!
-    return column && !isCell ? [{ number, column, line }] : []
+    return column && !isCell && !isPoint ? [{ number, column, line }] : []
   })
 }
 
+/** The first words of a point in a list. */
+const BEGINNING = /^(?:\p{L}+,? \p{L}{2}|\p{Script=Han})/u
+
 /** Even and odd pages may have their columns in other places. */
-function columnEndingAt(box: Box, { columns, columnWidth, size }: TextStyle): Box | undefined {
+function columnBeside(box: Box, { columns, columnWidth, size }: TextStyle): Box | undefined {
   const left = columns.find((left) => {
     const gap = left + columnWidth - box.right
-    return gap > -size && gap < size * 1.5
+    return (gap > -size && gap < size * 1.5) || Math.abs(box.left - left) < size
   })
   return left === undefined ? undefined : { ...box, left, right: left + columnWidth }
 }
@@ -171,7 +178,7 @@ function textOn(page: PageLayout, numbers: Numbered[], style: TextStyle): Box[] 
   const isStray = ({ text, box, size }: Line) =>
     !/\p{L}{2}/u.test(text) && widthOf(box) < size * 6 && indentOf(box, style) > 2
   const known = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
-  const rows = rowsOf([...known, ...others.flatMap(({ lines }) => lines)])
+  const rows = rowsOf([...known, ...others.flatMap(({ lines }) => lines)], style)
   // Beside a number, parts of a formula may look like a heading or the end of a paragraph.
   const isNumbered = (row: Line[]) =>
     numbers.some(
@@ -185,7 +192,7 @@ function textOn(page: PageLayout, numbers: Numbered[], style: TextStyle): Box[] 
       : row.some((line) => known.includes(line) && !isStray(line)) || isText(row, style, false),
   )
   return [
-    ...rowsOf(text.flat(), PICTURE_GAP).map((row) => around(row.map(({ box }) => box))),
+    ...rowsOf(text.flat(), style, PICTURE_GAP).map((row) => around(row.map(({ box }) => box))),
     ...margins,
   ]
 }
@@ -194,8 +201,9 @@ function textOn(page: PageLayout, numbers: Numbered[], style: TextStyle): Box[] 
 const PICTURE_GAP = 5
 
 /** Formulas within a line break it into several. */
-function rowsOf(lines: Line[], gap = 1.1): Line[][] {
+function rowsOf(lines: Line[], { columns }: TextStyle, gap = 1.1): Line[][] {
   const rows: Line[][] = []
+  const beginsColumn = ({ box }: Line) => columns.some((left) => Math.abs(box.left - left) < 1)
   for (const line of lines.toSorted((one, other) => one.box.left - other.box.left)) {
     const row = rows.find((row) => {
       const right = Math.max(...row.map(({ box }) => box.right))
@@ -203,7 +211,7 @@ function rowsOf(lines: Line[], gap = 1.1): Line[][] {
         sharedHeight(box, line.box) > Math.min(heightOf(box), heightOf(line.box)) / 2
       return row.some(isLevel) && line.box.left - right < line.size * gap
     })
-    if (row) row.push(line)
+    if (row && !beginsColumn(line)) row.push(line)
     else rows.push([line])
   }
   return rows

@@ -488,6 +488,31 @@ it('finds a formula of two lines with its number, not the text between formulas'
   ])
 })
 
+it('finds formulas with their numbers before them, not the points of a list', async () => {
+  const found = await read((pen) => {
+    pen.text(100, 240, '(2.1)')
+    pen.text(400, 240, 'a = b + c')
+    pen.text(100, 270, '(2.2)')
+    pen.text(400, 270, 'd = e')
+    pen.text(420, 288, '+ f')
+    pen.text(100, 310, '(2.3)')
+    pen.text(400, 310, 'g = h')
+    pen.prose(340)
+    pen.text(100, 420, '(1)')
+    pen.text(140, 420, 'First the water')
+    pen.text(100, 440, '(2)')
+    pen.text(140, 440, 'The lakes are such that')
+    pen.text(400, 458, 'x = z')
+    pen.text(100, 480, '(3)')
+    pen.text(140, 480, 'Then all of the lakes were drained, until nothing was left of them.')
+  })
+  expect(found.map(({ caption }) => caption)).toEqual([
+    String.raw`a=b+c \tag{2.1}`,
+    String.raw`\begin{aligned}&d=e \\ &\quad +f\end{aligned} \tag{2.2}`,
+    String.raw`g=h \tag{2.3}`,
+  ])
+})
+
 it('tells headings from works in the references and from authors’ addresses', async () => {
   const { sections } = await readPage((pen) => {
     pen.text(100, 160, '1 Institute of Soils, Springfield', 10)
