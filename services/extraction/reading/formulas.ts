@@ -176,7 +176,7 @@ function textOn(page: PageLayout, numbers: Numbered[], style: TextStyle): Box[] 
   const { others, prose, headings, captions, margins } = page
   // Now and then a sign of a formula is taken for the end of a paragraph.
   const isStray = ({ text, box, size }: Line) =>
-    !/\p{L}{2}/u.test(text) && widthOf(box) < size * 6 && indentOf(box, style) > 2
+    !/\p{L}{3}/u.test(text) && widthOf(box) < size * 6 && indentOf(box, style) > 2
   const known = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
   const rows = rowsOf([...known, ...others.flatMap(({ lines }) => lines)], style)
   // Beside a number, parts of a formula may look like a heading or the end of a paragraph.
