@@ -256,7 +256,7 @@ function isText(whole: Line[], style: TextStyle, isNumbered: boolean): boolean {
     isAtEdge ||
     isSentence ||
     (!isNumbered && (new Set(words).size > 4 || pairs.length > 2)) ||
-    (isWordy && (isWide || indent < style.size * 2.2))
+    (isWordy && (indent < style.size * 2.2 || (isWide && (pairs.length > 0 || !isNumbered))))
   )
 }
 
