@@ -33,6 +33,8 @@ const NOWHERE = -1
 
 const THICKEST_RULE = 1.6
 const SHORTEST_RULE = 2.5
+/** In sizes of the text; digits of old style are as high as small letters. */
+const FLATTEST_DIGIT = 0.37
 /** A line or a rectangle has no more strokes. */
 const SIMPLE = 5
 
@@ -211,9 +213,11 @@ class SignReader {
     const text = this.#textOf(font, glyph)
     if (!isLevel || (!isDrawn && (font.isType3Font || !text))) return
     const isUnseen = isHidden || (outline && !isDrawn)
+    // Some fonts of signs call them by their keys, such as "5" for "=".
+    const isMisnamed = isDrawn && /^\d$/.test(text) && heightOf(outline) < FLATTEST_DIGIT
     const box = placed(isDrawn ? outline : { left: 0, right: width, top: 0, bottom: 0.7 }, place)
     this.glyphs.push({
-      text: isUnseen || font.isType3Font ? UNKNOWN : text,
+      text: isUnseen || isMisnamed || font.isType3Font ? UNKNOWN : text,
       code: isUnseen ? NOWHERE : originalCharCode,
       font: font.name,
       box,
