@@ -49,6 +49,12 @@ it.each<[string, Glyph[], ReturnType<typeof rule>[], string]>([
     String.raw`\sqrt{b^{2}-c}+1`,
   ],
   [
+    'what stands above a relation',
+    [...row('a=b', 0), ...row('c', 8, 91, 7)],
+    [],
+    String.raw`a\overset{c}{=}b`,
+  ],
+  [
     'limits that are wider than their sums and touch each other',
     [
       ...[tall('∑', 10, 90, 104), tall('∑', 30, 90, 104)],

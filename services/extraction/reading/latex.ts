@@ -42,10 +42,10 @@ function withoutEnd(glyphs: Glyph[]): Glyph[] {
   return isAlone && /^[,.;]$/.test(end.text) ? glyphs.filter((glyph) => glyph !== end) : glyphs
 }
 
-/** Some files don't tell what their signs stand for. */
+/** Some files don't tell what their signs stand for, or call them by letters of distant scripts. */
 const isReadable = (text: string) =>
   text in symbols ||
-  /^(?!.*[\p{Cc}\p{Co}\p{Cn}\ufffd])[\0-\u2fff\p{Script=Han}\ufb00-\ufb06\uff01-\uff5e\u{1d400}-\u{1d7ff}]+$/u.test(
+  /^(?!.*[\p{Cc}\p{Co}\p{Cn}\u0530-\u1cff\ufffd])[\0-\u2fff\p{Script=Han}\ufb00-\ufb06\uff01-\uff5e\u{1d400}-\u{1d7ff}]+$/u.test(
     text,
   )
 
@@ -134,12 +134,16 @@ function writeRow(unsorted: Atom[]): string {
     else if (gap > size * 0.9 && !isRelation.test(atom.latex) && !isRelation.test(latex))
       latex += '\\quad '
     const needsBlank = /\\[a-z]+$/i.test(latex) && /^[a-z]/i.test(atom.latex)
-    latex += (needsBlank ? ' ' : '') + (sides.get(atom) ?? '') + write(atom)
+    // What stands above a relation tells why it holds; what is behind it belongs to the next sign.
+    const hasReason =
+      above.length > 0 && isRelation.test(atom.latex) && middleOf(boxOf(above)) < atom.box.right
+    const written = hasReason ? `\\overset{${writeBlock(above)}}{${write(atom)}}` : write(atom)
+    latex += (needsBlank ? ' ' : '') + (sides.get(atom) ?? '') + written
     const isMarked = (sign: string) => atom.latex.includes(`${sign}{`) && atom.parts
     if ((below.length && isMarked('_')) || (above.length && isMarked('^'))) return UNKNOWN
     if (below.length + above.length && /^(?:[([]|\\\{)$/.test(atom.latex)) return UNKNOWN
     if (below.length) latex += writeMark('_', writeBlock(below))
-    if (above.length) latex += writeMark('^', writeBlock(above))
+    if (above.length && !hasReason) latex += writeMark('^', writeBlock(above))
     end = right
     isAfterWord = isWord
   }
