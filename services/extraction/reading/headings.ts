@@ -227,7 +227,8 @@ function leads(heading: Paragraph, text: Paragraph, style: TextStyle): boolean {
   // What stands in small print in a paper is about its making. Capitals are higher than other letters.
   const isText =
     (text.size > style.size * 0.87 || isUsualHeading(heading.text)) &&
-    widthOf(text.box) > style.columnWidth * 0.6
+    widthOf(text.box) > style.columnWidth * 0.6 &&
+    !/^[a-z]{2}/.test(text.text)
   const isOther = style.fonts.size > 0 && heading.font !== text.font
   return (
     isText && heading.size > text.size * (isOther ? (isCapital(heading.text) ? 0.78 : 0.88) : 1.05)
@@ -259,7 +260,7 @@ function withoutLists(pages: Paragraph[][], text: Paragraph | undefined) {
     references >= 0 &&
     all.indexOf(paragraph) > references &&
     !isUsualHeading(paragraph.text) &&
-    !styles.has(styleOf(paragraph))
+    (!styles.has(styleOf(paragraph)) || /^\d+\.? /.test(paragraph.text))
   return pages.map((paragraphs) =>
     paragraphs.filter(
       (paragraph) => all.indexOf(paragraph) >= first && !isTitle(paragraph) && !isListed(paragraph),

@@ -1,3 +1,4 @@
+import { isUsualHeading } from '../paperHeadings'
 import type { Piece } from '../../library/pdf/textPainter'
 import { around, heightOf, overlaps, sharedHeight, sharedWidth, widthOf, type Box } from './box'
 import { isLabel, takeCaptions, type Caption } from './captions'
@@ -182,7 +183,12 @@ function withoutMargins(texts: PageText[]) {
     )
     return [
       // The names of chapters change from page to page.
-      ...inMargin.filter(({ box }) => sure.some((line) => Math.abs(line.box.top - box.top) < 3)),
+      ...inMargin.filter(
+        (one) =>
+          sure.includes(one) ||
+          (!isUsualHeading(one.text) &&
+            sure.some(({ box }) => Math.abs(box.top - one.box.top) < 3)),
+      ),
       ...paragraphs.flatMap(({ lines }) => lines).filter(({ text }) => address.test(text)),
     ]
   })
