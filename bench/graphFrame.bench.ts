@@ -8,6 +8,8 @@ declare const frames: number[]
 
 const SETTLING = 8000
 const STEPS = 40
+/** The machine may be busier while one of the two runs than while the other does. */
+const ROUNDS = 5
 
 /** A frame of a settling graph, against a step of the same layout and the writing of its places alone. */
 export default {
@@ -17,17 +19,24 @@ export default {
 
   async run() {
     const bareLayout = await bundle()
-    const page = await openLargeGraph(timeFrames)
-    await page.waitForTimeout(SETTLING)
-    const drawn = await page.evaluate(() => frames.filter((time) => time > 1))
-    await page.evaluate(`${bareLayout}; window.bare = bare`)
-    const bare = await page.evaluate(
-      ({ graph, steps }) =>
-        (window as unknown as { bare: typeof import('./bareLayout') }).bare.timeSteps(graph, steps),
-      { graph: makeGraph(), steps: STEPS },
-    )
-    await stopPrograms()
-    return median(drawn.slice(0, STEPS)) / median(bare)
+    const ratios: number[] = []
+    for (let round = 0; round < ROUNDS; round++) {
+      const page = await openLargeGraph(timeFrames)
+      await page.waitForTimeout(SETTLING)
+      const drawn = await page.evaluate(() => frames.filter((time) => time > 1))
+      await page.evaluate(`${bareLayout}; window.bare = bare`)
+      const bare = await page.evaluate(
+        ({ graph, steps }) =>
+          (window as unknown as { bare: typeof import('./bareLayout') }).bare.timeSteps(
+            graph,
+            steps,
+          ),
+        { graph: makeGraph(), steps: STEPS },
+      )
+      await stopPrograms()
+      ratios.push(median(drawn.slice(0, STEPS)) / median(bare))
+    }
+    return median(ratios)
   },
 } satisfies Measure
 
