@@ -1,4 +1,4 @@
-import { sharedHeight, sharedWidth, widthOf, type Box } from './box'
+import { around, sharedHeight, sharedWidth, widthOf, type Box } from './box'
 import { isSetAsBody, type TextStyle } from './layout'
 import { paragraphOf, type Line, type Paragraph } from './pageText'
 
@@ -12,7 +12,7 @@ export interface Caption extends Paragraph {
   translation?: Paragraph
 }
 
-const number = String.raw`(?<number>[A-Z]?\.?\d+(?:[.\-‑–]\d+)*[a-z]?|[IVXL]+)`
+const number = String.raw`(?<number>[A-Z]?\.?\d+(?:[.\-‑–]\d+)*[a-z]?|(?:[A-Z]\.)?[IVXL]+)`
 const starts: [CaptionKind, RegExp][] = [
   [
     'figure',
@@ -101,9 +101,16 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
       if (at < 0) return [paragraph]
       const start = startOf(lines[at], lines[at - 1], style)!
       const { kind, number } = start
-      const caption = { ...paragraphOf(lines.slice(at)), kind, number }
+      const all = allLines(paragraphs)
+      const row = lines.findIndex(
+        (line, index) => index > at && isFirstRow(line, lines.slice(at, index), all),
+      )
+      const end = kind === 'table' && row > 0 ? row : lines.length
+      const caption = { ...paragraphOf(lines.slice(at, end)), kind, number }
       found.push({ start, caption, page })
-      return at ? [paragraphOf(lines.slice(0, at))] : []
+      return [lines.slice(0, at), lines.slice(end)].flatMap((rest) =>
+        rest.length ? paragraphOf(rest) : [],
+      )
     }),
   )
   const captions: Caption[][] = pages.map(() => [])
@@ -142,6 +149,22 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
   return { captions, remaining }
 }
 
+const allLines = (paragraphs: Paragraph[]) => paragraphs.flatMap(({ lines }) => lines)
+
+/** The heads of a table stand beside each other below its caption, a little farther than its next line would. */
+function isFirstRow({ box, size }: Line, caption: Line[], lines: Line[]): boolean {
+  const above = around(caption.map((line) => line.box))
+  return (
+    box.top - above.bottom > size * 0.25 &&
+    lines.some(
+      (other) =>
+        sharedHeight(other.box, box) > size / 2 &&
+        sharedWidth(other.box, box) < -size &&
+        sharedWidth(other.box, above) > 0,
+    )
+  )
+}
+
 /** Behind its number, a caption may leave a gap, or stand in the middle of its line. */
 const goesOnInRow = ({ box, size, text }: Line, next: Box): boolean =>
   sharedHeight(box, next) > size / 2 &&
@@ -168,6 +191,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
         (sharedWidth(box, caption.box) > 0 || goesOnInRow(last, box)) &&
         box.top > last.box.top - size * 0.4 &&
         box.top - caption.box.bottom < gapTo(line) &&
+        !(caption.kind === 'table' && isFirstRow(line, caption.lines, allLines(paragraphs))) &&
         // The first row of a table stands as near.
         !paragraphs.some(
           (other) =>
