@@ -98,10 +98,9 @@ const middleOf = (row: Line[]) => {
   return (top + bottom) / 2
 }
 
-/** Below one of the last lines, or in smaller print at the end, nothing stands beside each other. */
+/** Below one of the last lines, in smaller print, or as wide as the table, nothing stands beside each other. */
 function notesOf(rows: Line[][], across: number[]): Line[][] {
   let notes: Line[][] = []
-  const isAlone = (row: Line[]) => partRow(row, []).length === 1
   for (const height of across.slice(1).reverse()) {
     const below = rows.filter((row) => middleOf(row) > height)
     if (!below.every(isAlone)) break
@@ -109,8 +108,19 @@ function notesOf(rows: Line[][], across: number[]): Line[][] {
   }
   const table = rows.filter((row) => !notes.includes(row))
   const size = Math.max(...table.slice(-12).flatMap((row) => row.map((line) => line.size)))
-  const end = table.findLastIndex((row) => !isAlone(row) || row[0].size > size * 0.95)
-  return [...table.slice(end + 1), ...notes]
+  const width = widthOf(around(table.flatMap((row) => row.map(({ box }) => box))))
+  const last = table.slice(table.findLastIndex((row) => !isAlone(row)) + 1)
+  const start = last.findIndex(
+    ([line]) => line.size <= size * 0.95 || widthOf(line.box) > width * 0.9,
+  )
+  return [...(start < 0 ? [] : last.slice(start)), ...notes]
+}
+
+/** The spaces of a sentence may be as wide as those between cells. */
+function isAlone(row: Line[]): boolean {
+  if (partRow(row, []).length === 1) return true
+  const amountOf = (signs: RegExp) => row[0].text.match(signs)?.length ?? 0
+  return row.length === 1 && amountOf(/\p{L}/gu) > amountOf(/\d/g) * 2
 }
 
 /**

@@ -69,6 +69,9 @@ function goesOn(last: Cell[], row: Cell[], columns: Box[], isNear: boolean): boo
     if (others.length || (above && isOutdented(cell.box, above.box))) return -1
     if (!above) return last.length === 1 && last[0].first === 0 ? 0 : -1
     if (/\([^)]*$|[-–/,&]$|\s(?:of|and|or|in|with|for|the|to|by)$/.test(above.text)) return 2
+    // What other cells of the row hold in brackets had no room here.
+    const isBracketed = ({ first, text }: Cell) => first > 0 && /\S \(.*\)$/.test(text)
+    if (/^\(.*\)$/.test(cell.text) && !isBracketed(above) && last.some(isBracketed)) return 2
     if (isNumber(cell.text) && (isNumber(above.text) || !/^\(/.test(cell.text))) return -1
     const [word] = /^(?:\p{Script=Han}|\S+)/u.exec(cell.text)!
     const width = (widthOf(cell.box) * (word.length + 1)) / (cell.text.length + 1)
@@ -76,7 +79,8 @@ function goesOn(last: Cell[], row: Cell[], columns: Box[], isNear: boolean): boo
     const next = columns[above.first + above.span]
     if (hasWords && next && next.left - above.end < width + cell.size / 2) return 2
     const isFull = hasWords && columns[above.first].right - above.end < width
-    return isFull || /^(?:\p{Ll}|\(\S{2})/u.test(cell.text) || (isNear && row[0].first > 0) ? 1 : 0
+    const isLowered = hasWords && /^\p{Ll}/u.test(cell.text)
+    return isFull || isLowered || /^\(\S{2}/.test(cell.text) || (isNear && row[0].first > 0) ? 1 : 0
   })
   if (marks.includes(-1)) return false
   if (row.length > last.length) return marks[0] === 2
