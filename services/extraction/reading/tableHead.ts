@@ -19,6 +19,7 @@ export function readHead(rows: Line[][], columns: Box[], rules: Rules): Cell[][]
     row.map((cell) => spread(cell, row, placed.slice(index + 1), columns)),
   )
   for (const [index, lower] of levels.slice(1).entries()) {
+    levels[index] = overGroups(levels[index], lower)
     levels[index] = levels[index].filter((cell) => {
       const under = lower.filter((other) => isAbove(cell, other))
       if (!under.length) {
@@ -42,6 +43,22 @@ export function readHead(rows: Line[][], columns: Box[], rules: Rules): Cell[][]
   return levels
     .filter((row) => row.length)
     .map((row) => row.toSorted((one, other) => one.first - other.first))
+}
+
+/** Where the same heads come again, those above them tell them apart, and may stand over the first of them. */
+function overGroups(upper: Cell[], lower: Cell[]): Cell[] {
+  const groups = upper.map(({ first }, index) => {
+    const end = upper[index + 1]?.first ?? Infinity
+    return lower.filter((cell) => cell.first >= first && cell.first < end)
+  })
+  const names = groups
+    .filter((group) => group.length > 1)
+    .map((group) => group.map(({ text }) => text).join('\n'))
+  if (new Set(names).size === names.length) return upper
+  return upper.map((cell, index) => {
+    const last = groups[index].at(-1)
+    return last ? { ...cell, span: last.first + last.span - cell.first } : cell
+  })
 }
 
 /** A line below a head, or those beside it, tell over which columns it reaches, unless others stand there too. */
@@ -83,8 +100,10 @@ function spread(cell: Cell, row: Cell[], below: Cell[][], columns: Box[]): Cell 
   let nearest = distanceOf(cell.first, cell.first + cell.span) - cell.size
   for (let first = cell.first; first === cell.first || (first >= 0 && isFree(first)); first--) {
     for (let end = cell.first + cell.span; ; end++) {
-      if (distanceOf(first, end) < nearest) {
-        nearest = distanceOf(first, end)
+      const distance = distanceOf(first, end)
+      const isWider = end - first > best.span && distance < cell.size / 3
+      if (isWider || distance < nearest) {
+        nearest = distance
         best = { ...cell, first, span: end - first }
       }
       if (end >= columns.length || !isFree(end)) break

@@ -32,21 +32,26 @@ export function writeTable(words: Line[], rules: Rules): TableMarkup | undefined
     rules.upright,
   )
   if (columns.length < 2) return undefined
-  const parted = rows.map((row) => partInColumns(row, rules.upright, columns))
-  // Lines over the whole table, and its frame, tell nothing of the columns.
+  const parted = rows.map((row, index) => {
+    // A title over the whole table has no columns.
+    const title = index ? [] : partRow(row, rules.upright)
+    return title.length === 1 ? title : partInColumns(row, rules.upright, columns)
+  })
   const { left, right } = around(columns)
-  const partial = level.filter((rule) => rule.left > left + 2 || rule.right < right - 2)
+  const isPartial = (rule: Box) => rule.left > left + 2 || rule.right < right - 2
   const isInside = (rule: Box) => rule.left > left + 2 && rule.right < right - 2
   const upright = rules.upright.some(isInside) ? rules.upright : []
-  const readRows = (count: number) =>
-    readHead(parted.slice(0, count), columns, { level: partial, upright })
-  const count = headLength(parted, across, (count) =>
-    Boolean(
-      readRows(count)
-        .at(-1)
-        ?.some(({ span }) => span > 1),
-    ),
-  )
+  const readRows = (count: number) => {
+    const head = parted.slice(0, count)
+    // Lines over the whole table, and its frame, tell nothing of the columns, but part a head from its title.
+    const end = count ? middleOf(head[count - 1]) : 0
+    const lines = level.filter((rule) => isPartial(rule) || rule.top < end)
+    return readHead(head, columns, { level: lines, upright })
+  }
+  const count = headLength(parted, across, (count) => {
+    const last = readRows(count).at(-1) ?? []
+    return last.length === 1 || last.some(({ span }) => span > 1)
+  })
   const head = readRows(count)
   const cells = parted.slice(count).map((row) => placeCells(row, columns))
   const body = joinWrapped(cells, columns, across, upright.length > 0 && across.length > 3)
@@ -137,7 +142,7 @@ function headLength(
   const fonts = new Set(lower.map(({ font }) => font))
   const ends = across.map(above).filter((count) => count > 0 && count < rows.length * 0.75)
   const [end, next] = new Set(ends)
-  if (end) return next && next < end + 3 && isUnfinished(end) ? next : end
+  if (end) return next && next < end + 4 && isUnfinished(end) ? next : end
   const plain = rows.findIndex((row) => row.some(({ font }) => fonts.has(font)))
   return plain > 0 && plain < rows.length * 0.75 ? plain : 0
 }

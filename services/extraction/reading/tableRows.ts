@@ -73,13 +73,13 @@ function goesOn(last: Cell[], row: Cell[], columns: Box[], isNear: boolean): boo
     const isBracketed = ({ first, text }: Cell) => first > 0 && /\S \(.*\)$/.test(text)
     if (/^\(.*\)$/.test(cell.text) && !isBracketed(above) && last.some(isBracketed)) return 2
     if (isNumber(cell.text) && (isNumber(above.text) || !/^\(/.test(cell.text))) return -1
-    const [word] = /^(?:\p{Script=Han}|\S+)/u.exec(cell.text)!
+    const [word] = /^(?:\p{Script=Han}|\S+?[-–](?=\p{L})|\S+)/u.exec(cell.text)!
     const width = (widthOf(cell.box) * (word.length + 1)) / (cell.text.length + 1)
     const hasWords = /\s|\p{Script=Han}/u.test(above.text)
     const next = columns[above.first + above.span]
     if (hasWords && next && next.left - above.end < width + cell.size / 2) return 2
     const isFull = hasWords && columns[above.first].right - above.end < width
-    const isLowered = hasWords && /^\p{Ll}/u.test(cell.text)
+    const isLowered = hasWords && /^\p{Ll}(?!\s?=)/u.test(cell.text)
     return isFull || isLowered || /^\(\S{2}/.test(cell.text) || (isNear && row[0].first > 0) ? 1 : 0
   })
   if (marks.includes(-1)) return false
