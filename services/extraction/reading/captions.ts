@@ -41,6 +41,10 @@ const SURE = 2
 export const isLabel = (text: string): boolean =>
   starts.some(([, start]) => start.exec(text)?.groups!.end === '')
 
+/** Whether a caption seems to begin with it. */
+export const startsWithLabel = (text: string): boolean =>
+  starts.some(([, start]) => /^(?:[.:]\s|$)/.test(start.exec(text)?.groups!.end ?? '-'))
+
 const isChinese = (text: string) => /\p{Script=Han}/u.test(text)
 
 interface Start {
@@ -101,11 +105,8 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
       if (at < 0) return [paragraph]
       const start = startOf(lines[at], lines[at - 1], style)!
       const { kind, number } = start
-      const all = allLines(paragraphs)
-      const row = lines.findIndex(
-        (line, index) => index > at && isFirstRow(line, lines.slice(at, index), all),
-      )
-      const end = kind === 'table' && row > 0 ? row : lines.length
+      const end =
+        kind === 'table' ? at + endOfCaption([], lines.slice(at), paragraphs) : lines.length
       const caption = { ...paragraphOf(lines.slice(at, end)), kind, number }
       found.push({ start, caption, page })
       return [lines.slice(0, at), lines.slice(end)].flatMap((rest) =>
@@ -149,20 +150,26 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
   return { captions, remaining }
 }
 
-const allLines = (paragraphs: Paragraph[]) => paragraphs.flatMap(({ lines }) => lines)
-
-/** The heads of a table stand beside each other below its caption, a little farther than its next line would. */
-function isFirstRow({ box, size }: Line, caption: Line[], lines: Line[]): boolean {
-  const above = around(caption.map((line) => line.box))
-  return (
-    box.top - above.bottom > size * 0.25 &&
-    lines.some(
-      (other) =>
-        sharedHeight(other.box, box) > size / 2 &&
-        sharedWidth(other.box, box) < -size &&
-        sharedWidth(other.box, above) > 0,
+/**
+ * Where the lines of a table's caption end. The heads stand beside each other below it, a little farther than
+ * its next line would.
+ */
+function endOfCaption(before: Line[], lines: Line[], paragraphs: Paragraph[]): number {
+  const all = paragraphs.flatMap((paragraph) => paragraph.lines)
+  const end = lines.findIndex(({ box, size }, index) => {
+    const above = [...before, ...lines.slice(0, index)].map((line) => line.box)
+    return (
+      above.length > 0 &&
+      box.top - around(above).bottom > size * 0.25 &&
+      all.some(
+        (other) =>
+          sharedHeight(other.box, box) > size / 2 &&
+          sharedWidth(other.box, box) < -size &&
+          sharedWidth(other.box, around(above)) > 0,
+      )
     )
-  )
+  })
+  return end < 0 ? lines.length : end
 }
 
 /** Behind its number, a caption may leave a gap, or stand in the middle of its line. */
@@ -191,7 +198,6 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
         (sharedWidth(box, caption.box) > 0 || goesOnInRow(last, box)) &&
         box.top > last.box.top - size * 0.4 &&
         box.top - caption.box.bottom < gapTo(line) &&
-        !(caption.kind === 'table' && isFirstRow(line, caption.lines, allLines(paragraphs))) &&
         // The first row of a table stands as near.
         !paragraphs.some(
           (other) =>
@@ -201,8 +207,13 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
         ),
     )
     if (!next) break
-    paragraphs = paragraphs.filter((paragraph) => paragraph !== next)
-    Object.assign(caption, paragraphOf([...caption.lines, ...next.lines]))
+    const { lines } = next
+    const end =
+      caption.kind === 'table' ? endOfCaption(caption.lines, lines, paragraphs) : lines.length
+    if (!end) break
+    const rest = end < lines.length ? [paragraphOf(lines.slice(end))] : []
+    paragraphs = paragraphs.flatMap((paragraph) => (paragraph === next ? rest : paragraph))
+    Object.assign(caption, paragraphOf([...caption.lines, ...lines.slice(0, end)]))
   }
   const second = paragraphs.find(
     (paragraph) => !isSetAsBody(paragraph, style) && isSecondColumn(paragraph, caption),

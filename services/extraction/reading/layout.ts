@@ -1,7 +1,7 @@
 import { isUsualHeading } from '../paperHeadings'
 import type { Piece } from '../../library/pdf/textPainter'
 import { around, heightOf, overlaps, sharedHeight, sharedWidth, widthOf, type Box } from './box'
-import { isLabel, takeCaptions, type Caption } from './captions'
+import { startsWithLabel, takeCaptions, type Caption } from './captions'
 import { findHeadings, type Heading } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from './pageText'
 
@@ -166,7 +166,7 @@ function withoutMargins(texts: PageText[]) {
     `${text.replace(/\d+/g, '#').slice(0, 40)} ${Math.round(box.top / 4)}`
   // Tables stand at the top of page after page, too.
   const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
-    !isLabel(text) && (bottom < height * 0.12 || top > height * 0.88)
+    !startsWithLabel(text) && (bottom < height * 0.12 || top > height * 0.88)
   const counts = new Map<string, number>()
   for (const { paragraphs, height } of texts) {
     const lines = paragraphs.flatMap(({ lines }) => lines)
