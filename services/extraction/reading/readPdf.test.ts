@@ -417,6 +417,26 @@ it.each<[string, (pen: Pen) => void, string]>([
       '<tr><td>Second</td><td>15</td><td>160</td><td>16</td><td>161</td></tr>',
   ],
   [
+    'heads that begin where the first of their columns does',
+    (pen) => {
+      for (const y of [240, 300]) pen.rule(104, 720, y)
+      pen.text(110, 218, 'In winter')
+      pen.text(410, 218, 'In summer')
+      const rows = [
+        ['Depth', 'Width', 'Depth', 'Width'],
+        ['12', '140', '13', '141'],
+        ['15', '160', '16', '161'],
+      ]
+      rows.forEach((row, index) =>
+        row.forEach((cell, column) => pen.text(110 + column * 150, 234 + index * 22, cell)),
+      )
+    },
+    '<tr><th colspan="2">In winter</th><th colspan="2">In summer</th></tr>' +
+      '<tr><th>Depth</th><th>Width</th><th>Depth</th><th>Width</th></tr>' +
+      '<tr><td>12</td><td>140</td><td>13</td><td>141</td></tr>' +
+      '<tr><td>15</td><td>160</td><td>16</td><td>161</td></tr>',
+  ],
+  [
     'cells of several lines in every column of a grid',
     (pen) => {
       for (const y of [214, 234, 268, 302, 336]) pen.rule(104, 500, y)
