@@ -38,7 +38,7 @@ const starts: [CaptionKind, RegExp][] = [
 const SURE = 2
 
 /** Whether it is the label of a caption, and nothing more. */
-export const isLabel = (text: string): boolean =>
+const isLabel = (text: string): boolean =>
   starts.some(([, start]) => start.exec(text)?.groups!.end === '')
 
 /** Whether a caption seems to begin with it. */
