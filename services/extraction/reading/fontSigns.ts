@@ -1,5 +1,6 @@
 import { readGlyphNames } from './glyphNames'
-import { signAtPlace, signNamed } from './signNames'
+import { straightLinesOf } from './outlines'
+import { cornersOnKeys, signAtPlace, signNamed, signOfPress, signsOnKeys } from './signNames'
 
 /** Stands for a sign of which nobody knows what it is. */
 export const UNKNOWN = '\ufffd'
@@ -10,6 +11,8 @@ export interface FontInFile {
   data?: Uint8Array
   /** Names that the file gives to signs, by their places. */
   differences?: (string | undefined)[]
+  /** The characters under which signs are drawn, by their places. */
+  toFontChar?: (number | undefined)[]
 }
 
 export interface SignInFont {
@@ -40,5 +43,30 @@ export function signsOf({ name, data, differences }: FontInFile): (sign: SignInF
       return signAtPlace(name, unicode.charCodeAt(0) & 0xff) || UNKNOWN
     }
     return !isTold && own && /^[a-z]{3}/i.test(own) ? UNKNOWN : unicode.trim()
+  }
+}
+
+/**
+ * Tells signs that have the names of letters and digits, by the font or by its outlines. Running text is
+ * right with them; formulas also have signs of such fonts that nothing tells, and stay pictures.
+ */
+export function misnamedSignsOf(
+  { name, data, differences, toFontChar }: FontInFile,
+  outlineOf: (fontChar: string) => ArrayLike<number> | undefined,
+): (sign: SignInFont) => string | undefined {
+  const names = data && readGlyphNames(data)
+  const hasSignsOnKeys = Object.entries(cornersOnKeys).some(([key, corners]) => {
+    const place = key.charCodeAt(0)
+    const drawn = toFontChar?.[place] ?? 0
+    const own = differences?.[place] ?? names?.get(drawn)
+    const outline = own && signNamed(own) === key && outlineOf(String.fromCodePoint(drawn))
+    const lines = outline ? straightLinesOf(outline) : 0
+    // The last line of an outline may be left to its closing.
+    return lines === corners || lines === corners - 1
+  })
+  return ({ unicode, originalCharCode }) => {
+    const isTold = unicode !== String.fromCharCode(originalCharCode)
+    const onKey = hasSignsOnKeys && !isTold ? signsOnKeys[unicode] : undefined
+    return signOfPress(name, differences?.[originalCharCode] ?? '', unicode) ?? onKey
   }
 }

@@ -10,15 +10,17 @@ import {
   type PDFObject,
 } from '@cantoo/pdf-lib'
 import { afterEach, expect, it } from 'vitest'
+import { misnamedSignsOf } from './fontSigns'
 import { readSigns } from './glyphs'
 import { openPdf } from './openPdf'
+import { readPageText } from './pageText'
 import { signNamed } from './signNames'
 
 const folders: string[] = []
 afterEach(() => Promise.all(folders.splice(0).map((folder) => rm(folder, { recursive: true }))))
 
 /** Draws signs by their places in the font "Symbol", with what the file says about the font. */
-async function readSymbols(places: string, said: (pdf: PDFContext) => Record<string, PDFObject>) {
+async function drawSymbols(places: string, said: (pdf: PDFContext) => Record<string, PDFObject>) {
   const pdf = await PDFDocument.create()
   const page = pdf.addPage([200, 200])
   const symbol = await pdf.embedFont(StandardFonts.Symbol)
@@ -33,7 +35,11 @@ async function readSymbols(places: string, said: (pdf: PDFContext) => Record<str
   const folder = await mkdtemp(join(tmpdir(), 'signs-'))
   folders.push(folder)
   await writeFile(join(folder, 'signs.pdf'), await pdf.save())
-  const { glyphs } = await readSigns(await (await openPdf(join(folder, 'signs.pdf'))).getPage(1))
+  return (await openPdf(join(folder, 'signs.pdf'))).getPage(1)
+}
+
+async function readSymbols(...symbols: Parameters<typeof drawSymbols>) {
+  const { glyphs } = await readSigns(await drawSymbols(...symbols))
   return glyphs.map(({ text }) => text).join(' ')
 }
 
@@ -58,6 +64,34 @@ it('knows nothing of signs that a font only numbers', async () => {
     Encoding: pdf.obj({ Type: 'Encoding', Differences: [1, 'SOH', 'period'] }),
   }))
   expect(signs).not.toContain('.')
+})
+
+it('reads running text with the signs that its fonts have in the place of letters', async () => {
+  const page = await drawSymbols('F00102DE', (pdf) => ({
+    BaseFont: PDFName.of('ABCDEF+AdvP4C4E74'),
+    Encoding: pdf.obj({
+      Type: 'Encoding',
+      Differences: [1, 'C0', 'C21', 222, 'Thorn', 240, 'eth'],
+    }),
+  }))
+  const { paragraphs } = await readPageText(page)
+  expect(paragraphs.map(({ text }) => text)).toEqual(['(−≥)'])
+})
+
+it('knows by the outlines whether a font has signs on the keys of digits', () => {
+  const bar = [0, 0, 0, 1, 5, 0, 1, 5, 1, 1, 0, 1, 4]
+  const round = [0, 0, 0, 1, 5, 0, 2, 5, 1, 4, 2, 3, 3, 1, 0, 1, 4]
+  const read = (two: number[]) => {
+    const font = { name: 'Signs', differences: [], toFontChar: [] }
+    Object.assign(font.differences, { 50: 'two' })
+    Object.assign(font.toFontChar, { 50: 50 })
+    const signOf = misnamedSignsOf(font, (character) => (character === '2' ? two : undefined))
+    return [...'26,'].map((key) =>
+      signOf({ unicode: key, fontChar: key, originalCharCode: key.charCodeAt(0) }),
+    )
+  }
+  expect(read(bar)).toEqual(['−', '±', '<'])
+  expect(read(round)).toEqual([undefined, undefined, undefined])
 })
 
 it.each([

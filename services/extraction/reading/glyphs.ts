@@ -2,7 +2,7 @@ import { AnnotationMode, OPS, type PDFPageProxy } from 'pdfjs-dist/legacy/build/
 import { multiply, type Matrix } from '../../library/pdf/textPainter'
 import { around, heightOf, widthOf, type Box } from './box'
 import { boundsOf, piecesOf } from './outlines'
-import { signsOf, UNKNOWN, type FontInFile, type SignInFont } from './fontSigns'
+import { misnamedSignsOf, signsOf, UNKNOWN, type FontInFile, type SignInFont } from './fontSigns'
 
 /** A single sign as it is drawn. */
 export interface Glyph {
@@ -26,6 +26,8 @@ export interface PageSigns {
   drawings: Box[]
   /** Whether it is the picture of a page, with hidden texts. */
   isScanned: boolean
+  /** What signs of the text stand for where the file tells something else, by their fonts. */
+  corrections: Map<string, Map<string, string>>
 }
 
 /** The place of signs that have no outline of their own. */
@@ -56,6 +58,8 @@ interface DrawnGlyph extends SignInFont {
 interface TextState {
   matrix: Matrix
   font?: Font
+  /** By which the renderer's texts call the font. */
+  fontKey: string
   size: number
   stretch: number
   characterSpace: number
@@ -72,9 +76,9 @@ export async function readSigns(page: PDFPageProxy, rotation = page.rotate): Pro
   })
   const reader = new SignReader(page, rotation)
   fnArray.forEach((operation, index) => reader.follow(operation, argsArray[index] ?? []))
-  const { glyphs, rules, drawings } = reader
+  const { glyphs, rules, drawings, corrections } = reader
   const unseen = glyphs.filter(({ code }) => code === NOWHERE)
-  return { glyphs, rules, drawings, isScanned: unseen.length > glyphs.length / 2 }
+  return { glyphs, rules, drawings, corrections, isScanned: unseen.length > glyphs.length / 2 }
 }
 
 /** On scanned pages, where a formula stands is told by its ink: hardly any is right in the hidden texts. */
@@ -86,6 +90,7 @@ export const signsOfInk = (ink: Box[]): PageSigns => ({
   rules: [],
   drawings: [],
   isScanned: true,
+  corrections: new Map(),
 })
 
 const START: Matrix = [1, 0, 0, 1, 0, 0]
@@ -95,8 +100,10 @@ class SignReader {
   readonly glyphs: Glyph[] = []
   readonly rules: Box[] = []
   readonly drawings: Box[] = []
+  readonly corrections: PageSigns['corrections'] = new Map()
   readonly #outlines = new Map<string, Box | undefined>()
   readonly #signs = new Map<Font, (sign: SignInFont) => string>()
+  readonly #misnamed = new Map<Font, (sign: SignInFont) => string | undefined>()
   readonly #stack: TextState[] = []
   #state: TextState
   #line = START
@@ -108,7 +115,7 @@ class SignReader {
   ) {
     const matrix = page.getViewport({ scale: 1, rotation }).transform as Matrix
     const spaces = { characterSpace: 0, wordSpace: 0, leading: 0, rise: 0 }
-    this.#state = { matrix, size: 0, stretch: 1, ...spaces, isHidden: false }
+    this.#state = { matrix, fontKey: '', size: 0, stretch: 1, ...spaces, isHidden: false }
   }
 
   follow(operation: number, values: unknown[]): void {
@@ -133,7 +140,8 @@ class SignReader {
         this.#text = this.#line = START
         break
       case OPS.setFont:
-        state.font = this.#known<Font>(values[0] as string)
+        state.fontKey = values[0] as string
+        state.font = this.#known<Font>(state.fontKey)
         state.size = second
         break
       case OPS.setHScale:
@@ -230,7 +238,24 @@ class SignReader {
   #textOf(font: Font, sign: SignInFont): string {
     const known = this.#signs.get(font) ?? signsOf(font)
     this.#signs.set(font, known)
-    return known(sign)
+    const text = known(sign)
+    this.#correct(sign.unicode, this.#misnamedIn(font)(sign) ?? text)
+    return text
+  }
+
+  #misnamedIn(font: Font) {
+    const outlineOf = (character: string) =>
+      this.#known<{ path: ArrayLike<number> }>(`${font.loadedName}_path_${character}`)?.path
+    const misnamed = this.#misnamed.get(font) ?? misnamedSignsOf(font, outlineOf)
+    this.#misnamed.set(font, misnamed)
+    return misnamed
+  }
+
+  #correct(told: string, text: string): void {
+    if (!text || text === UNKNOWN || text === told) return
+    const { fontKey } = this.#state
+    const corrections = this.corrections.get(fontKey) ?? new Map<string, string>()
+    this.corrections.set(fontKey, corrections.set(told, text))
   }
 
   #addPath(path: ArrayLike<number>): void {

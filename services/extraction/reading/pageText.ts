@@ -4,6 +4,7 @@ import { joinPieces, withReadLigatures, type TextLine } from '../../library/pdf/
 import { multiply, type Matrix, type Piece } from '../../library/pdf/textPainter'
 import { paragraphsOf, textOfLines } from '../../translation/full-text/textBlocks'
 import { around, type Box } from './box'
+import { readSigns } from './glyphs'
 
 /** Lines that belong together: a paragraph, a heading, a caption, or words of a drawing. */
 export interface Paragraph {
@@ -37,7 +38,8 @@ const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?=.*\p{L} \p{L})(?:\S ){4,}\S$/u
 /** The texts of a page as it is read, but for those that are written in another direction than most. */
 export async function readPageText(page: PDFPageProxy): Promise<PageText> {
   const { items } = await page.getTextContent()
-  const texts = items.filter((item) => 'str' in item && item.str.trim()) as TextItem[]
+  const told = items.filter((item) => 'str' in item && item.str.trim()) as TextItem[]
+  const texts = await withTrueSigns(page, told)
   const rotation = rotationOf(page, texts)
   const { width, height, transform } = page.getViewport({ scale: 1, rotation })
   const pieces: Piece[] = []
@@ -63,6 +65,27 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
     .flatMap(joinPieces)
     .map((line) => ({ ...line, box: boxOf(line, height) }))
   return { width, height, rotation, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }
+}
+
+/** What files tell in the place of other signs, in any text or only in fonts without words. */
+const misread = /[\p{Cc}ðÞþ¼½]/u
+const maybeMisread = /[\p{Cc}ðÞþ¼½\d,.;]/gu
+
+/** Reads a page also sign by sign, which takes longer, where its text may have wrong signs. */
+async function withTrueSigns(page: PDFPageProxy, items: TextItem[]): Promise<TextItem[]> {
+  const texts = new Map<string, string>()
+  for (const { fontName, str } of items) texts.set(fontName, `${texts.get(fontName) ?? ''} ${str}`)
+  const doubtful = [...texts].filter(
+    ([, text]) => misread.test(text) || (/[2356,]/.test(text) && !/\p{L}{3}/u.test(text)),
+  )
+  if (!doubtful.length) return items
+  const { corrections } = await readSigns(page)
+  return items.map((item) => {
+    const signs = corrections.get(item.fontName)
+    return signs
+      ? { ...item, str: item.str.replace(maybeMisread, (sign) => signs.get(sign) ?? sign) }
+      : item
+  })
 }
 
 /** Wide tables stand on their side. */

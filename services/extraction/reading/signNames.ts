@@ -7,7 +7,7 @@ const relations =
 const arrows =
   'arrowleft← arrowright→ arrowup↑ arrowdown↓ arrowboth↔ arrowbothv↕ arrownortheast↗ arrowsoutheast↘ arrownorthwest↖ arrowsouthwest↙ arrowdblleft⇐ arrowdblright⇒ arrowdblup⇑ arrowdbldown⇓ arrowdblboth⇔ mapsto↦ vector\u20d7'
 const signs =
-  'prime′ infinity∞ emptyset∅ universal∀ existential∃ logicalnot¬ latticetop⊤ triangle△ triangleinv▽ square□ squaresolid■ dagger† daggerdbl‡ therefore∴ because∵ ellipsis… zero0 one1 two2 three3 four4 five5 six6 seven7 eight8 nine9 comma, period. colon: semicolon; slash/ backslash\\ exclam! question? hyphen- quotedbl" underscore_ dollar$ at@ asciicircum^ asciitilde~ percent% ampersand& numbersign# asterisk*'
+  'prime′ infinity∞ emptyset∅ universal∀ existential∃ logicalnot¬ latticetop⊤ triangle△ triangleinv▽ square□ squaresolid■ dagger† daggerdbl‡ therefore∴ because∵ ellipsis… zero0 one1 two2 three3 four4 five5 six6 seven7 eight8 nine9 comma, period. commaori, periodori. colon: semicolon; slash/ backslash\\ exclam! question? hyphen- quotedbl" underscore_ dollar$ at@ asciicircum^ asciitilde~ percent% ampersand& numbersign# asterisk*'
 const brackets =
   'parenleft( parenright) bracketleft[ bracketright] braceleft{ braceright} angbracketleft⟨ angbracketright⟩ floorleft⌊ floorright⌋ ceilingleft⌈ ceilingright⌉ bar| bardbl‖ vextendsingle| vextenddouble‖ parenlefttp⎛ parenleftex⎜ parenleftbt⎝ parenrighttp⎞ parenrightex⎟ parenrightbt⎠ bracketlefttp⎡ bracketleftex⎢ bracketleftbt⎣ bracketrighttp⎤ bracketrightex⎥ bracketrightbt⎦ bracelefttp⎧ braceleftmid⎨ braceleftbt⎩ bracerighttp⎫ bracerightmid⎬ bracerightbt⎭ braceex⎪ bracehtipdownleft⏞ bracehtipdownright⏞ bracehtipupleft⏟ bracehtipupright⏟'
 const accents =
@@ -54,3 +54,27 @@ export function signAtPlace(font: string, place: number): string | undefined {
   if (/MT-?Extra/i.test(font)) return placesOfExtra[String.fromCharCode(place)]
   return placesOfSymbol[place - 32]?.trim()
 }
+
+/** What stands at each place of TeX's font of mathematical signs. */
+const placesOfTex: Record<number, string> = {
+  ...[...'−·×∗÷⋄±∓⊕⊖⊗⊘⊙◯∘•≍≡⊆⊇≤≥≼≽∼≈⊂⊃≪≫≺≻←→↑↓↔↗↘≃⇐⇒⇑⇓⇔↖↙∝′∞∈∋'],
+  ...{ 102: '{', 103: '}', 138: ']' },
+}
+/** Presses that use it under names of their own have these signs in the place of letters. */
+const addedToTex: Record<string, string> = { ð: '(', Þ: ')', '¼': '=', þ: '+', '½': '[' }
+const texOfPresses = /AdvP4C4E74|AdvMacMthSy|CM_Maths_Symbols/
+
+/** Names such as "C21" tell the place. */
+export function signOfPress(font: string, name: string, text: string): string | undefined {
+  if (!texOfPresses.test(font)) return undefined
+  const [, place = text.charCodeAt(0)] = /^C(\d+)$/.exec(name) ?? []
+  return addedToTex[text] ?? placesOfTex[Number(place)]
+}
+
+/** Fonts of mathematical signs that call them by the keys of a keyboard. */
+export const signsOnKeys: Record<string, string> = {
+  ...{ 1: '+', 2: '−', 3: '×', 4: '÷', 5: '=', 6: '±', 7: '∓', 9: '′' },
+  ...{ ',': '<', '.': '>', ';': '∼' },
+}
+/** How many corners some of these signs have; the digits and the comma themselves are round, or simpler. */
+export const cornersOnKeys: Record<string, number> = { 2: 4, 5: 8, 6: 16, ',': 7 }
