@@ -131,17 +131,20 @@ const withStars = (atoms: Atom[]): Atom[] =>
 /** A stroke through a sign is drawn by itself. */
 function withStrokes(atoms: Atom[]): Atom[] {
   const crossed = atoms.filter(({ latex }) => canBeCrossed.test(latex))
-  const strokes = atoms.filter(({ latex }) => latex === '\u0338' || latex === '/')
-  const isAcross = (stroke: Atom, { box }: Atom) =>
-    sharedWidth(stroke.box, box) > widthOf(stroke.box) / 2 && sharedHeight(stroke.box, box) > 0
+  const strokes = atoms.filter(({ latex }) => /^[\u0338/¯]$/.test(latex))
+  const isAcross = (stroke: Atom, { box, latex }: Atom) =>
+    (stroke.latex === '¯') === (latex === 'h') &&
+    sharedWidth(stroke.box, box) > widthOf(stroke.box) / 2 &&
+    sharedHeight(stroke.box, box) > 0
   return atoms.flatMap((atom) => {
     if (strokes.includes(atom) && crossed.some((other) => isAcross(atom, other))) return []
     const isCrossed = crossed.includes(atom) && strokes.some((stroke) => isAcross(stroke, atom))
-    return isCrossed ? { ...atom, latex: `\\not${atom.latex}` } : atom
+    if (!isCrossed) return atom
+    return { ...atom, latex: atom.latex === 'h' ? '\\hbar' : `\\not${atom.latex}` }
   })
 }
 
-const canBeCrossed = /^(?:=|\\(?:in|ni|subset|subseteq|equiv|sim|exists|leq|geq|mid|parallel))$/
+const canBeCrossed = /^(?:[=h]|\\(?:in|ni|subset|subseteq|equiv|sim|exists|leq|geq|mid|parallel))$/
 
 const accents: Record<string, string> = {
   ...{ ˆ: 'hat', '^': 'hat', '\u0302': 'hat', '˜': 'tilde', '~': 'tilde', '\u0303': 'tilde' },

@@ -37,6 +37,7 @@ const THICKEST_RULE = 1.6
 const SHORTEST_RULE = 2.5
 /** In sizes of the text; digits of old style are as high as small letters. */
 const FLATTEST_DIGIT = 0.37
+const HIGHEST_LETTER = 1.3
 /** A line or a rectangle has no more strokes. */
 const SIMPLE = 5
 
@@ -221,8 +222,7 @@ class SignReader {
     const text = this.#textOf(font, glyph)
     if (!isLevel || (!isDrawn && (font.isType3Font || !text))) return
     const isUnseen = isHidden || (outline && !isDrawn)
-    // Some fonts of signs call them by their keys, such as "5" for "=".
-    const isMisnamed = isDrawn && /^\d$/.test(text) && heightOf(outline) < FLATTEST_DIGIT
+    const isMisnamed = isDrawn && !canBeAsHigh(text, heightOf(outline))
     const box = placed(isDrawn ? outline : { left: 0, right: width, top: 0, bottom: 0.7 }, place)
     this.glyphs.push({
       text: isUnseen || isMisnamed || font.isType3Font ? UNKNOWN : text,
@@ -260,11 +260,9 @@ class SignReader {
 
   #addPath(path: ArrayLike<number>): void {
     for (const piece of piecesOf(path)) {
-      // A single line that rises is the slash of a large fraction.
-      const isRising = piece.strokes === 1 && widthOf(piece) > 0 && heightOf(piece) > 0
-      if (piece.strokes > SIMPLE || isRising) {
+      // Slanted lines are the slash of a large fraction, or the parts of a root.
+      if (piece.strokes > SIMPLE || (!this.#addRule(piece) && piece.isSlanted))
         this.drawings.push(placed(piece, this.#state.matrix))
-      } else this.#addRule(piece)
     }
   }
 
@@ -294,6 +292,11 @@ class SignReader {
     return commonObjs.has(name) ? (commonObjs.get(name) as T) : undefined
   }
 }
+
+/** Some fonts of signs call them by their keys, such as "5" for "=", or an integral by the name of an accent. */
+const canBeAsHigh = (text: string, height: number): boolean =>
+  !/^[\p{L}\d\p{Sk}]/u.test(text) ||
+  (height < HIGHEST_LETTER && (height > FLATTEST_DIGIT || !/^\d$/.test(text)))
 
 /** Signs that are drawn by themselves begin with telling their bounds. */
 function boundsOfDrawn(font: Font, { operatorListId = '' }: DrawnGlyph): Box | undefined {

@@ -180,6 +180,12 @@ it.each<[string, Glyph[], ReturnType<typeof rule>[], string]>([
     [],
     String.raw`\begin{aligned}&a\not\in b \\ &a\in b\end{aligned}`,
   ],
+  [
+    'a bar across a letter',
+    [...row('h', 0), { ...row('¯', 0)[0], box: { left: 0, right: 3, top: 94, bottom: 94.5 } }],
+    [],
+    String.raw`\hbar`,
+  ],
   ['nothing where a bracket has no partner', row('a)+b', 0), [], ''],
   [
     'an accent over one letter, and not over the next',

@@ -32,8 +32,11 @@ export function writeLatex(glyphs: Glyph[], rules: Box[]): string {
   const all = [...small.atoms, ...atoms.filter((atom) => !isSmall(atom))]
   const whole = withRules(withLimits(all, small.unused), small.unused)
   const latex = whole.unused.length ? UNKNOWN : writeBlock(withBraces(whole.atoms))
-  return latex.includes(UNKNOWN) ? '' : latex.replace(/[,.;]$/, '')
+  return UNSURE.test(latex) ? '' : latex.replace(/[,.;]$/, '')
 }
+
+/** An accent that stands over nothing is a part of some other sign. */
+const UNSURE = /[\ufffd\u02c6-\u02dd¨¯\p{M}]/u
 
 /** Behind several lines, the last comma or point may stand alone. */
 function withoutEnd(glyphs: Glyph[]): Glyph[] {
@@ -42,10 +45,10 @@ function withoutEnd(glyphs: Glyph[]): Glyph[] {
   return isAlone && /^[,.;]$/.test(end.text) ? glyphs.filter((glyph) => glyph !== end) : glyphs
 }
 
-/** Some files don't tell what their signs stand for, or call them by letters of distant scripts. */
+/** Some files don't tell what their signs stand for, or call them by squares or letters of distant scripts. */
 const isReadable = (text: string) =>
   text in symbols ||
-  /^(?!.*[\p{Cc}\p{Co}\p{Cn}\u0530-\u1cff\ufffd])[\0-\u2fff\p{Script=Han}\ufb00-\ufb06\uff01-\uff5e\u{1d400}-\u{1d7ff}]+$/u.test(
+  /^(?!.*[\p{Cc}\p{Co}\p{Cn}■⎯\u0530-\u1cff\ufffd])[\0-\u2fff\p{Script=Han}\ufb00-\ufb06\uff01-\uff5e\u{1d400}-\u{1d7ff}]+$/u.test(
     text,
   )
 

@@ -5,7 +5,7 @@ const operators =
 const relations =
   '≤leq ⩽leq ≦leq ≥geq ⩾geq ≧geq ≠neq ≈approx ≃simeq ≅cong ≡equiv ≍asymp ∼sim ∝propto ≪ll ≫gg ≺prec ≻succ ≼preceq ≽succeq ∈in ∋ni ∉notin ⊂subset ⊃supset ⊆subseteq ⊇supseteq ⊑sqsubseteq ⊒sqsupseteq ⊢vdash ⊣dashv ∣mid ∥parallel ⊥perp →to ←gets ⟶longrightarrow ↔leftrightarrow ⇒Rightarrow ⇐Leftarrow ⇔Leftrightarrow ↦mapsto ↑uparrow ↓downarrow ↗nearrow ↘searrow ≜triangleq ≲lesssim ≳gtrsim ⪅lessapprox ⪆gtrapprox ≑doteqdot'
 const signs =
-  '√sqrt ∂partial ∇nabla ∞infty ±pm ∓mp ×times ÷div ·cdot ⋅cdot ∙bullet •bullet ∗ast ⋆star ⋄diamond ∪cup ∩cap ⊎uplus ⊔sqcup ⊓sqcap ∅emptyset ∀forall ∃exists ¬neg ∧wedge ∨vee ⟨langle ⟩rangle 〈langle 〉rangle ⌊lfloor ⌋rfloor ⌈lceil ⌉rceil ‖Vert ⊗otimes ⊕oplus ⊖ominus ⊙odot ⊘oslash ∘circ ◦circ ◯bigcirc △triangle ▽triangledown ⊤top ⋉ltimes ⋊rtimes ℵaleph ℜRe ℑIm ℘wp †dagger ‡ddagger …ldots ⋯cdots ⋮vdots ⋱ddots ℓell ℏhbar □square ■blacksquare ∴therefore ∵because ′prime ʹprime ıimath ȷjmath'
+  '√sqrt ∂partial ∇nabla ∞infty ±pm ∓mp ×times ÷div ·cdot ⋅cdot ∙bullet •bullet ∗ast ⋆star ⋄diamond ∪cup ∩cap ⊎uplus ⊔sqcup ⊓sqcap ∅emptyset ∀forall ∃exists ¬neg ∧wedge ∨vee ⟨langle ⟩rangle 〈langle 〉rangle ⌊lfloor ⌋rfloor ⌈lceil ⌉rceil ‖Vert ⊗otimes ⊕oplus ⊖ominus ⊙odot ⊘oslash ∘circ ◦circ ◯bigcirc △triangle ▽triangledown ⊤top ⋉ltimes ⋊rtimes ℵaleph ℜRe ℑIm ℘wp †dagger ‡ddagger …ldots ⋯cdots ⋮vdots ⋱ddots ℓell ℏhbar □square ∴therefore ∵because ′prime ʹprime ıimath ȷjmath'
 
 /** The commands of signs that have no key. */
 export const symbols: Record<string, string> = {

@@ -4,6 +4,8 @@ import { around, type Box } from './box'
 export interface Piece extends Box {
   /** Of how many lines and curves it is made. */
   strokes: number
+  /** Whether one of them is neither level nor upright. */
+  isSlanted: boolean
 }
 
 /** How many numbers follow each command: moving, lines, two kinds of curves, closing. */
@@ -24,6 +26,7 @@ export function piecesOf(path: ArrayLike<number>): Piece[] {
         reach(piece, x, y)
         reach(piece, point[0], point[1])
         piece.strokes++
+        piece.isSlanted ||= isSlanted(point[0] - x, point[1] - y)
       }
       ;[x, y] = point
     }
@@ -34,6 +37,12 @@ export function piecesOf(path: ArrayLike<number>): Piece[] {
 const NOTHING: Piece = {
   ...{ left: Infinity, right: -Infinity, top: Infinity, bottom: -Infinity },
   strokes: 0,
+  isSlanted: false,
+}
+
+const isSlanted = (across: number, up: number): boolean => {
+  const [less, more] = [Math.abs(across), Math.abs(up)].sort((one, other) => one - other)
+  return less > more / 20
 }
 
 function reach(piece: Piece, x: number, y: number): void {
