@@ -31,7 +31,8 @@ export const mayHoldFormula = ({ others, prose }: PageLayout): boolean =>
 /** Finds formulas by the numbers at an edge of their column. */
 export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyle): Formula[] {
   const possible = numbersOn(page, style).filter(({ line }) => !isInTable(line.box, page, signs))
-  const text = textOn(page, possible, style)
+  const lines = textOn(page, possible, style)
+  const text = [...lines, ...fractionsIn(lines, signs.rules, style)]
   // Lines of text may end with the number of another formula.
   const numbers = possible.filter(({ line }) => !text.some((row) => isIn(row, line.box)))
   // Raised signs reach out of their line, and large signs hang down from theirs.
@@ -191,14 +192,37 @@ function textOn(page: PageLayout, numbers: Numbered[], style: TextStyle): Box[] 
       ? isText(row, style, true)
       : row.some((line) => known.includes(line) && !isStray(line)) || isText(row, style, false),
   )
+  // What goes on behind words, such as "in (1)", belongs to their line.
+  const isBehind = (row: Line[]) =>
+    text.some(
+      ([line]) =>
+        line.box.left < row[0].box.left &&
+        edgeOf(line.box, style) === edgeOf(row[0].box, style) &&
+        row.some(({ y }) => Math.abs(y - line.y) < 1),
+    )
+  const ends = rows.filter((row) => !text.includes(row) && !isNumbered(row) && isBehind(row))
+  const whole = [...text, ...ends].flat()
   return [
-    ...rowsOf(text.flat(), style, PICTURE_GAP).map((row) => around(row.map(({ box }) => box))),
+    ...rowsOf(whole, style, PICTURE_GAP).map((row) => around(row.map(({ box }) => box))),
     ...margins,
   ]
 }
 
+/** Fractions within the text reach into the formulas above and below it. */
+const fractionsIn = (text: Box[], rules: Box[], { size }: TextStyle): Box[] =>
+  rules
+    .filter((rule) =>
+      text.some(
+        (line) =>
+          Math.abs(centreOf(rule) - centreOf(line)) < heightOf(line) / 4 &&
+          rule.left > line.left &&
+          rule.left < line.right + size / 2,
+      ),
+    )
+    .map((rule) => ({ ...rule, top: rule.top - size, bottom: rule.bottom + size }))
+
 /** Within a line, drawn signs leave such a gap at most, in sizes of the text. */
-const PICTURE_GAP = 5
+const PICTURE_GAP = 15
 
 /** Formulas within a line break it into several. */
 function rowsOf(lines: Line[], { columns }: TextStyle, gap = 1.1): Line[][] {
@@ -219,19 +243,28 @@ function rowsOf(lines: Line[], { columns }: TextStyle, gap = 1.1): Line[][] {
 
 const LONG_WORD = /(?<!\S)(?!\S*\p{Script=Greek})\p{L}{4,}(?![^\s,.:;])/gu
 
+/** Chinese lines are filled by spaces between their characters. */
+const SPACED_HAN = /(?<=\p{Script=Han})\s+(?=[\p{Script=Han}，。：；、])/gu
+
 function isText(whole: Line[], style: TextStyle, isNumbered: boolean): boolean {
   // Indices and remarks below braces may be words as well.
   const row = whole.filter(({ size }) => size > style.size * 0.78)
   // Names of variables stand in other fonts than the words of the text, and are short.
   const isOfBody = ({ font }: { font: string }) => !style.fonts.size || style.fonts.has(font)
-  const pieces = row.flatMap(({ pieces }) => pieces)
+  const pieces = row
+    .flatMap(({ pieces }) => pieces)
+    .map(({ text, font }) => ({ text: text.replace(SPACED_HAN, ''), font }))
   const words = pieces
     .flatMap((piece) => piece.text.match(isOfBody(piece) ? /\p{L}{2,}/gu : LONG_WORD) ?? [])
     .filter((word) => !isFunction(word))
   if (!words.length) return false
   const box = around(whole.map(({ box }) => box))
   const indent = indentOf(box, style)
-  const signs = pieces.map(({ text }) => text.replace(/\s/g, '')).join('')
+  const signs = pieces
+    .map(({ text }) => text.replace(/\s/g, ''))
+    .join('')
+    // The points of a list.
+    .replace(/^[(（]\d[)）]/, '')
   const isWordy = words.join('').length > signs.length * 0.6
   const isWide = widthOf(box) > style.columnWidth * 0.6
   const sentence = row
@@ -256,13 +289,15 @@ function isText(whole: Line[], style: TextStyle, isNumbered: boolean): boolean {
     isAtEdge ||
     isSentence ||
     (!isNumbered && (new Set(words).size > 4 || pairs.length > 2)) ||
-    (isWordy && (indent < style.size * 2.2 || (isWide && (pairs.length > 0 || !isNumbered))))
+    (isWordy && (pairs.length > 0 || !isNumbered) && (isWide || indent < style.size * 2.2))
   )
 }
 
-function indentOf(box: Box, style: TextStyle): number {
-  return box.left - Math.max(...style.columns.filter((left) => left < box.left + style.size))
-}
+/** Where the column of something begins. */
+const edgeOf = (box: Box, { columns, size }: TextStyle): number =>
+  Math.max(...columns.filter((left) => left < box.left + size))
+
+const indentOf = (box: Box, style: TextStyle): number => box.left - edgeOf(box, style)
 
 /** Limits of a sum, what stands above and below a line, and further lines. */
 function rowAround({ box, size }: Line, possible: Box[], text: Box[]): Box | undefined {

@@ -35,8 +35,8 @@ export function writeLatex(glyphs: Glyph[], rules: Box[]): string {
   return UNSURE.test(latex) ? '' : latex.replace(/[,.;]$/, '')
 }
 
-/** An accent that stands over nothing is a part of some other sign. */
-const UNSURE = /[\ufffd\u02c6-\u02dd¨¯\p{M}]/u
+/** An accent over nothing is a part of some other sign, and no raised or lowered part has several lines. */
+const UNSURE = /[\ufffd\u02c6-\u02dd¨¯\p{M}]|[_^]\{\\begin\{aligned/u
 
 /** Behind several lines, the last comma or point may stand alone. */
 function withoutEnd(glyphs: Glyph[]): Glyph[] {

@@ -71,8 +71,10 @@ function rowsBeside(box: Box, size: number, atoms: Atom[], side: 'above' | 'belo
   for (;;) {
     const taken = rows.flat()
     const near = atoms.filter((atom) => {
-      const { top, bottom } = atom.box
-      const gap = side === 'below' ? top - edge : edge - bottom
+      const { box, line, size: own } = atom
+      // Points and commas lie lower than the letters beside them.
+      const top = Math.min(box.top, line - own * 0.4)
+      const gap = side === 'below' ? top - edge : edge - box.bottom
       return (
         !taken.includes(atom) &&
         gap > -size * 0.12 &&

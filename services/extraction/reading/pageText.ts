@@ -117,11 +117,13 @@ function cells(pieces: Piece[]): Piece[][] {
   const groups: Piece[][] = []
   let last: Piece | undefined
   for (const piece of pieces) {
+    const isNumber = formulaNumber.test(piece.text.trim())
+    // Before a number, the last sign may be a small raised one.
+    const { size } = isNumber || !last ? piece : last
     const isApart =
       last &&
-      Math.abs(piece.y - last.y) < last.size / 2 &&
-      piece.x - last.end >
-        last.size * (formulaNumber.test(piece.text.trim()) ? NUMBER_GAP : CELL_GAP)
+      Math.abs(piece.y - last.y) < size / 2 &&
+      piece.x - last.end > size * (isNumber ? NUMBER_GAP : CELL_GAP)
     if (!last || isApart) groups.push([])
     groups.at(-1)!.push(piece)
     last = piece

@@ -168,10 +168,11 @@ const linesIn = (box: Box, paragraphs: Paragraph[]) =>
     )
 
 /** The text around it stays out of a picture. */
-function withMargin(box: Box, { captions, prose }: PageLayout): Box {
+function withMargin(box: Box, { captions, prose, margins }: PageLayout): Box {
   const area = grown(box, MARGIN)
   const translations = captions.flatMap(({ translation }) => translation ?? [])
-  for (const { box: text } of [...captions, ...translations, ...prose]) {
+  const written = [...captions, ...translations, ...prose].map(({ box }) => box)
+  for (const text of [...written, ...margins]) {
     if (!overlaps(area, text)) continue
     if (text.bottom < box.top + 2) area.top = Math.min(text.bottom, box.top)
     if (text.top > box.bottom - 2) area.bottom = Math.max(text.top, box.bottom)
