@@ -22,7 +22,7 @@ export function addPictureEndpoints(
         '本地示例服务没有公式识别模型，只认得我的文献里已经读过的 PDF 中带编号的公式，这张图片与它们都不相符',
       )
     }
-    const latex = withoutTag(found.item.content.math_content!)
+    const latex = withoutTag(found.item.content.math_content ?? '')
     if (!latex) throw new Failure(1807, '认得这个公式，但它在 PDF 里的符号读不准，给不出 LaTeX')
     return success({ hash_id, latex })
   })

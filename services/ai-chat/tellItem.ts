@@ -26,7 +26,7 @@ export function tellItem(reply: ReplyText, found: PaperItem): void {
     `这是《${title}》中的${chinese} ${number}。`,
   ])
   if (kind === 'formula') {
-    tellFormula(reply, item.content.math_content!, [paper], mentionsOf(found))
+    tellFormula(reply, item.content.math_content ?? '', [paper], mentionsOf(found))
     return
   }
   const caption = plainCaption(item)

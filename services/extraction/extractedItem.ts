@@ -10,6 +10,8 @@ export interface ExtractedItem {
   /** Left, top, right and bottom in thousandths of the page. */
   bbox: number[]
   page_idx: number
+  /** Of a formula of which only the picture is known; others bear theirs in their source. */
+  number?: string
   content: {
     image_source: { path: string }
     image_caption?: CaptionSpan[]

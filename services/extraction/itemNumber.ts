@@ -19,7 +19,7 @@ export function numberNamedIn(text: string, kind: ItemKind): string {
 /** As printed; empty when it has none. */
 export const numberOfItem = (kind: ItemKind, item: ExtractedItem): string =>
   kind === 'formula'
-    ? (/\\tag\{(.+?)\}/.exec(item.content.math_content ?? '')?.[1] ?? '')
+    ? (item.number ?? /\\tag\{(.+?)\}/.exec(item.content.math_content ?? '')?.[1] ?? '')
     : numberNamedIn(plainCaption(item), kind)
 
 export const captionOf = ({ content }: ExtractedItem): CaptionSpan[] =>

@@ -63,9 +63,9 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
         tables.push(tableItem(float, table, await cut(`table-${tables.length + 1}`, float.box)))
       }
     }
-    for (const { number, box, latex } of formulas) {
-      const place = await cut(`formula-${reading.equations.length + 1}`, box)
-      reading.equations.push(formulaItem(`${latex} \\tag{${number}}`.trim(), place))
+    for (const formula of formulas) {
+      const place = await cut(`formula-${reading.equations.length + 1}`, formula.box)
+      reading.equations.push(formulaItem(formula, place))
     }
   }
   return reading
@@ -152,9 +152,12 @@ function tableItem(
   }
 }
 
-function formulaItem(math_content: string, { path, ...place }: Place): ExtractedItem {
-  const content = { image_source: { path }, math_content }
-  return { type: 'equation_interline', ...place, content }
+function formulaItem({ number, latex }: Formula, { path, ...place }: Place): ExtractedItem {
+  const item = { type: 'equation_interline' as const, ...place }
+  const image_source = { path }
+  return latex
+    ? { ...item, content: { image_source, math_content: `${latex} \\tag{${number}}` } }
+    : { ...item, number, content: { image_source } }
 }
 
 const linesIn = (box: Box, paragraphs: Paragraph[]) =>
