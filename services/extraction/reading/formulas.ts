@@ -61,8 +61,10 @@ export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyl
             isBetween(between, other.line.box, line.box),
         ),
     )
+    const next = Math.min(...style.columns.filter((left) => left > column.right))
     const isWithin = (part: Box) =>
-      part.left > column.left - line.size && part.right < column.right + line.size * 2
+      part.left > column.left - line.size &&
+      part.right < Math.min(column.right + line.size * 2, next)
     const own = bandsOf(parts.filter(isWithin), line.size * 0.2).filter((band) =>
       rivals.every((other) => distance(other.line.box, band) >= distance(line.box, band)),
     )
