@@ -160,13 +160,18 @@ function isBeside(line: Line, other: Line, style: TextStyle): boolean {
 /** Some journals give each figure and table an address, and print it below. */
 const address = /^(?:https?:\/\/(?:dx\.)?doi\.org\/|doi:\s?10\.)\S+$/i
 
+/** Drawings at the top of page after page begin with an "a" in their corner. */
+const panelLetter = /^\(?\p{L}\)?$/u
+
 /** Takes out titles, numbers and notices that stand in the same place on page after page. */
 function withoutMargins(texts: PageText[]) {
   const keyOf = ({ text, box }: Line) =>
     `${text.replace(/\d+/g, '#').slice(0, 40)} ${Math.round(box.top / 4)}`
   // Tables stand at the top of page after page, too.
   const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
-    !startsWithLabel(text) && (bottom < height * 0.12 || top > height * 0.88)
+    !startsWithLabel(text) &&
+    !panelLetter.test(text) &&
+    (bottom < height * 0.12 || top > height * 0.88)
   const counts = new Map<string, number>()
   for (const { paragraphs, height } of texts) {
     const lines = paragraphs.flatMap(({ lines }) => lines)
@@ -202,12 +207,18 @@ function withoutMargins(texts: PageText[]) {
   // Rules and emblems stand beside them.
   const edges = pages.map((paragraphs) => around(paragraphs.map(({ box }) => box)))
   const inner = edges.slice(1).filter(({ top }) => Number.isFinite(top))
-  const top = Math.min(...inner.map(({ top }) => top))
-  const bottom = Math.max(...inner.map(({ bottom }) => bottom))
+  const { left, top, right, bottom } = around(inner)
   const margins = texts.map(({ width, height }, index) => {
     const all = { left: 0, right: width }
+    const numbers = recurring[index].map(({ box }) => box)
     return [
-      ...recurring[index].map(({ box }) => box),
+      ...numbers,
+      ...(left < width * 0.2 && numbers.some((box) => box.right < left)
+        ? [{ left: 0, top: 0, right: left - 3, bottom: height }]
+        : []),
+      ...(right > width * 0.8 && numbers.some((box) => box.left > right)
+        ? [{ left: right + 3, top: 0, right: width, bottom: height }]
+        : []),
       ...(index && top < height * 0.2 ? [{ ...all, top: 0, bottom: top - 3 }] : []),
       ...(index && bottom > height * 0.8 ? [{ ...all, top: bottom + 3, bottom: height }] : []),
     ]
