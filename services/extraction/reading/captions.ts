@@ -9,7 +9,7 @@ export interface Caption extends Paragraph {
   /** As printed, such as "3", "S2" or "IV". */
   number: string
   /** The same caption in the paper's other language. */
-  translation?: Paragraph
+  translation?: Caption
 }
 
 const number = String.raw`(?<number>[A-Z]?\.?\d+(?:[.\-‑–]\d+)*[a-z]?|(?:[A-Z]\.)?[IVXL]+)`
@@ -122,9 +122,9 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
         page === entry.page &&
         caption.kind === kind &&
         caption.number === number &&
-        isChinese(caption.text) &&
-        !isChinese(text) &&
-        box.top - caption.box.bottom < style.size * 2 &&
+        isChinese(caption.text) !== isChinese(text) &&
+        sharedWidth(box, caption.box) > 0 &&
+        box.top - caption.box.bottom < style.size * 2.5 &&
         box.top > caption.box.top
       if (belongs) caption.translation = entry.caption
       return belongs
@@ -145,7 +145,11 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
     else remaining[entry.page].push(entry.caption)
   }
   captions.forEach((found, page) => {
-    for (const caption of found) remaining[page] = continueCaption(caption, remaining[page], style)
+    for (const caption of found) {
+      const both = [caption, ...(caption.translation ? [caption.translation] : [])]
+      for (const part of both) remaining[page] = continueCaption(part, remaining[page], style)
+      caption.box = around(both.map(({ box }) => box))
+    }
   })
   return { captions, remaining }
 }
@@ -187,7 +191,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     const gapTo = ({ font }: Line) =>
       isBare && (caption.lines.length === 1 || (caption.kind === 'figure' && font === last.font))
         ? style.size * 1.6
-        : caption.size * (caption.kind === 'figure' ? 0.6 : 0.35)
+        : caption.size * (caption.kind === 'figure' ? 0.75 : 0.35)
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
       ({ lines: [line], box, size, font }) =>

@@ -28,7 +28,7 @@ const MAX_ROW_GAP = 20
 const MAX_WORD_GAP = 16
 const MAX_NOTE_GAP = 12
 /** A drawing and the caption beside it begin at the same height, but for this. */
-const MAX_STEP = 15
+const MAX_STEP = 18
 const OTHER_SIDE_COST = 40
 const OTHER_COLUMN_COST = 40
 
@@ -46,13 +46,17 @@ const isAt: Record<Side, (part: Box, caption: Box) => boolean> = {
 function sideOf(part: Box, caption: Box): Side | undefined {
   if (isAt.above(part, caption)) return 'above'
   if (isAt.below(part, caption)) return 'below'
-  const isLevel = Math.abs(part.top - caption.top) < MAX_STEP
+  const isLevel = beginsWith(part, caption) || endsWith(part, caption)
   return isLevel && isAt.beside(part, caption) ? 'beside' : undefined
 }
 
-/** A drawing beside its caption does not begin above it, and ends where the next caption stands. */
-const isBeside = (part: Box, caption: Caption, captions: Caption[]) =>
-  part.top > caption.box.top - MAX_STEP &&
+const beginsWith = (part: Box, caption: Box) => Math.abs(part.top - caption.top) < MAX_STEP
+const endsWith = (part: Box, caption: Box) => Math.abs(part.bottom - caption.bottom) < MAX_STEP
+
+/** A drawing beside its caption does not begin above it unless both end together, nor reaches down to the next. */
+const isBeside = (part: Box, whole: Box, caption: Caption, captions: Caption[]) =>
+  (part.top > caption.box.top - MAX_STEP ||
+    (!beginsWith(whole, caption.box) && part.bottom < caption.box.bottom + MAX_STEP)) &&
   !captions.some(
     ({ box }) =>
       box.top > caption.box.bottom &&
@@ -91,7 +95,8 @@ function gatherFloats(page: FramedPage, usualSide: Sides): Float[] {
   }))
   const left = new Set([...ink, ...cells])
   const isCell = new Set(cells)
-  const obstacles = text.map((box) => grown(box, -2))
+  const textAround = text.map((box) => grown(box, -2))
+  const printAround = [...textAround, ...page.print.map((box) => grown(box, -2))]
   const isWord = new Set(ink.filter((part) => words.some((word) => contains(grown(word, 2), part))))
   for (;;) {
     let best: { float: (typeof floats)[number]; whole: Box; side: Side; cost: number } | undefined
@@ -103,12 +108,13 @@ function gatherFloats(page: FramedPage, usualSide: Sides): Float[] {
         if (caption.kind !== 'table' && grounds.includes(part)) continue
         // Lines over a whole column part figures from each other and from the text.
         if (caption.kind === 'figure' && heightOf(part) < 3 && widthOf(part) > 200) continue
-        if (side === 'beside' && !isBeside(part, caption, captions)) continue
+        if (side === 'beside' && !isBeside(part, whole ?? part, caption, captions)) continue
         const table = caption.kind === 'table' ? whole : undefined
         if (table ? !mayGoOn(table, part, page) : isCell.has(part)) continue
         const gap = gapBetween(whole ?? caption.box, part)
         const isNext = caption.kind !== 'figure' && whole
-        const limit = isNext ? MAX_ROW_GAP : isWord.has(part) ? MAX_WORD_GAP : MAX_GAP
+        const wordGap = whole ? MAX_WORD_GAP : MAX_ROW_GAP
+        const limit = isNext ? MAX_ROW_GAP : isWord.has(part) ? wordGap : MAX_GAP
         const isOverCaption = sharedWidth(part, caption.box) > widthOf(part) - 1
         const widest = side === 'beside' && !whole ? MAX_GAP * 2 : MAX_GAP
         if ((gap.x > widest && !isOverCaption) || gap.y > limit) continue
@@ -124,6 +130,7 @@ function gatherFloats(page: FramedPage, usualSide: Sides): Float[] {
         if (best && best.cost <= cost) continue
         const wider = whole ? around([whole, part]) : part
         const reach = around([wider, caption.box])
+        const obstacles = caption.kind === 'figure' ? printAround : textAround
         const isBlocked =
           obstacles.some((box) => overlaps(box, wider)) ||
           captions.some(({ box }) => overlaps(grown(box, -2), wider)) ||
@@ -153,6 +160,8 @@ interface PageParts {
   words: Box[]
   /** Small print: sentences in the cells of a table, or notes. */
   cells: Box[]
+  /** Those that are set in the font of the running text, such as references. */
+  print: Box[]
 }
 
 interface FramedPage extends PageParts {
@@ -194,13 +203,12 @@ function joinRules({ captions, text }: PageParts, ink: Box[]): Box[] {
 
 /** The caption of a table may stand on the same ground, or in the same frame. */
 function groundsOf(ink: Box[], captions: Caption[]): Box[] {
-  const split = (parts: Box[], { box, translation }: Caption) =>
+  const split = (parts: Box[], { box }: Caption) =>
     parts.flatMap((part) => {
       if (!contains(part, box)) return part
-      const { top, bottom } = around([box, translation?.box ?? box])
       return [
-        { ...part, bottom: top },
-        { ...part, top: bottom },
+        { ...part, bottom: box.top },
+        { ...part, top: box.bottom },
       ].filter((rest) => heightOf(rest) > 24)
     })
   return captions.reduce(split, ink).filter((part) => !ink.includes(part))
@@ -214,11 +222,12 @@ function withFrames(page: PageParts): FramedPage {
   const frames = ink.filter(
     (part) => heightOf(part) > 14 && !page.captions.some(({ box }) => overlaps(box, part)),
   )
-  const text = page.text.filter((box) => !frames.some((frame) => contains(grown(frame, 2), box)))
+  const isOutside = (box: Box) => !frames.some((frame) => contains(grown(frame, 2), box))
   return {
     ...page,
     ink,
-    text,
+    text: page.text.filter(isOutside),
+    print: page.print.filter(isOutside),
     frames: frames.filter((frame) => widthOf(frame) > 100),
     ruled,
     grounds,

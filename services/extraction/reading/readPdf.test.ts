@@ -76,6 +76,15 @@ async function read(draw: (pen: Pen) => void) {
 
 it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
   [
+    'a figure whose caption stands beside its lower edge',
+    (pen) => {
+      pen.box(250, 200, 900, 400)
+      pen.text(100, 382, 'Figure 1. A drawing', 10, 'bold')
+      pen.text(100, 394, 'with a narrow caption.', 10, 'bold')
+    },
+    [['Figure 1. A drawing with a narrow caption.', [250, 200, 900, 400]]],
+  ],
+  [
     'two figures that stand side by side, not the sentence about them',
     (pen) => {
       pen.box(104, 204, 426, 396)

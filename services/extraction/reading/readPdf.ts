@@ -8,7 +8,7 @@ import { spansOf } from './captionSpans'
 import { gatherAll, type Float } from './floats'
 import { findFormulas, mayHoldFormula, type Formula } from './formulas'
 import { readSigns, signsOfInk } from './glyphs'
-import { isSetAsBody, layoutOf, type Layout, type PageLayout } from './layout'
+import { hasFont, isSetAsBody, layoutOf, type Layout, type PageLayout } from './layout'
 import { textOfLines } from '../../translation/full-text/textBlocks'
 import { openPdf } from './openPdf'
 import { PagePicture } from './pagePicture'
@@ -88,22 +88,33 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout) {
     const lines = others.filter((other) => isSetAsBody(other, style) && isLineOfText(other))
     const text = [...running, ...headings, ...lines].map(({ box }) => box)
     const cells = small.map(({ box }) => box)
+    const print = small
+      .filter(
+        ({ lines }) => lines.length > 2 && lines.some(({ pieces }) => hasFont(pieces, style.fonts)),
+      )
+      .map(({ box }) => box)
     const words = others.map(({ box }) => box)
     let ink: Box[] = []
     let formulas: Formula[] = []
     const pdfPage = await pdf.getPage(index + 1)
     const signs = mayHoldFormula(page) ? await readSigns(pdfPage, page.rotation) : undefined
     if (captions.length || signs?.isScanned) {
-      const written = [...prose, ...headings, ...captions].flatMap(({ lines }) => lines)
+      const translations = captions.flatMap(({ translation }) => translation ?? [])
+      const texts = [...prose, ...headings, ...captions, ...translations]
+      const written = texts.flatMap(({ lines }) => lines)
       const covered = [...written.map(({ box }) => grown(box, 1.5)), ...margins]
-      ink = (await PagePicture.draw(pdfPage, page.rotation)).inkOutside(covered)
+      const isRuleOfHead = (part: Box) =>
+        heightOf(part) < 3 &&
+        margins.some((head) => sharedWidth(head, part) > 0 && sharedHeight(head, part) > -6)
+      const drawn = (await PagePicture.draw(pdfPage, page.rotation)).inkOutside(covered)
+      ink = drawn.filter((part) => !isRuleOfHead(part))
     }
     if (signs) {
       formulas = findFormulas(page, signs.isScanned ? signsOfInk(ink) : signs, style)
       ink = ink.filter((part) => !formulas.some(({ box }) => overlaps(box, part)))
     }
     text.push(...formulas.map(({ box }) => box))
-    found.push({ captions, ink, text, words, cells, formulas })
+    found.push({ captions, ink, text, words, cells, print, formulas })
   }
   return withoutEmblems(found)
 }
@@ -173,9 +184,8 @@ const linesIn = (box: Box, paragraphs: Paragraph[]) =>
 /** The text around it stays out of a picture. */
 function withMargin(box: Box, { captions, prose, margins }: PageLayout): Box {
   const area = grown(box, MARGIN)
-  const translations = captions.flatMap(({ translation }) => translation ?? [])
-  const written = [...captions, ...translations, ...prose].map(({ box }) => box)
-  for (const text of [...written, ...margins]) {
+  const texts = [...captions, ...prose].map(({ box }) => box)
+  for (const text of [...texts, ...margins]) {
     if (!overlaps(area, text)) continue
     if (text.bottom < box.top + 2) area.top = Math.min(text.bottom, box.top)
     if (text.top > box.bottom - 2) area.bottom = Math.max(text.top, box.bottom)
