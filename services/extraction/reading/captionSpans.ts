@@ -18,14 +18,14 @@ export function spansOf(caption: Caption): CaptionSpan[] {
     if (last?.type === 'text') joinNextLine(last, line.text)
     else if (last) spans.push({ type: 'text', content: ' ' })
     for (const { pieces, mark } of runsOf(line)) {
-      const content = mark
-        ? writeMark(mark, writeLatex(pieces.flatMap(glyphsOf), []))
-        : joinPieces(pieces)
-            .map(({ text }) => text)
-            .join(' ')
+      // Nothing where its signs are unsure: squares that explain a drawing are small as well.
+      const latex = mark ? writeLatex(pieces.flatMap(glyphsOf), []) : ''
+      const content = joinPieces(pieces)
+        .map(({ text }) => text)
+        .join(' ')
       if (!content) continue
       const before = spans.at(-1)
-      if (mark) spans.push({ type: 'equation_inline', content })
+      if (mark && latex) spans.push({ type: 'equation_inline', content: writeMark(mark, latex) })
       else if (before?.type === 'text') before.content += content
       else spans.push({ type: 'text', content: needsBlank(line, pieces) ? ` ${content}` : content })
     }

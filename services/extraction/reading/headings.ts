@@ -296,7 +296,8 @@ function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
     isUsual && !/^appendix/i.test(first.text) ? 1 : 0,
   ]
   const end = ends.find((end) => end > 0) ?? 0
-  return end && end < lines.length
+  // No text begins with a small letter.
+  return end && end < lines.length && !/^[a-z]{2}/.test(lines[end].text)
     ? [paragraphOf(lines.slice(0, end)), ...splitOff(paragraphOf(lines.slice(end)), bodyFonts)]
     : [paragraph]
 }
