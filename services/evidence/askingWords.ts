@@ -21,7 +21,7 @@ const ASKING = `
 东西 背景 目的 意义 重要 重要性 争论 争议 共识 目前 当前 现在 如今 现有 已经 尚未 至今 现状 趋势 前沿 热点 方向 发展 长期 短期 持续 一般 通常 往往 常见 常用 常规 传统 普通 单纯 主要 关键 核心 最佳 整体 总体 平均 效果 成效 效应 效用 效力 功效 疗效 有效 有效性 有助 困难 实用 重点 阶段 益处 好处
 坏处 缺点 优势 劣势 获益 收益 价值 贡献 意味着 带来 产生 发挥 关联 相关 相关性 联系 一致 差异 差别 差距 区别 异同 相同 相比 相对 不如 因素 因子 原因 机制 机理 原理 途径 路径 条件 前提 方式 方案 办法 手段 措施 策略 技术 做法 步骤 过程 实现 解决 处理 采用 采取 适用 适合 合适 恰当 可行 可行性 进行
 开展 实施 达到 取得 获得 存在 出现 形成 成为 变成 属于 包括 涉及 参与 加入 进入 支持 替代 代替 取代 依靠 结合 联合 辅助 增进 加速 加重 加剧 减少 减轻 减缓 减弱 减小 降低 下降 促进 推动 改善 改进 改变 优化 变化 转变 削弱 缓解 抑制 控制 防止 预防 避免 阻止 导致 引起 引发 诱发 造成 决定 取决于 调节
-调控 保护 保障 诊断 维持 恢复 损害 预测 反面 正面 负面 帮助 快速 检测 识别 药物 提前 服用 身体 认定 检查 程度 幅度 水平 能力 性能 效率 准确 准确性 精度 数量 大量 数值 比例 范围 显著 明显 可靠性 稳健 样本 样本量 设计 特点 特征 性质 规律 类型 种类 对象 人群 患者 病人 学生 人员 成人
+调控 保护 保障 诊断 维持 恢复 损害 预测 反面 正面 负面 帮助 快速 检测 识别 药物 提前 服用 身体 认定 检查 程度 幅度 水平 能力 性能 效率 准确 准确性 准确度 精度 数量 大量 数值 比例 范围 显著 明显 可靠性 稳健 样本 样本量 设计 特点 特征 性质 规律 类型 种类 对象 人群 患者 病人 学生 人员 成人
 群体 个体 地方 时候 时期 左右 超过 一些 这些 那么 那些 各种 各类 而言 局限 局限性 不足 风险 安全 安全性 副作用 不良反应 不良 危害 隐患 缺陷 代价 质量 治疗 干预 疾病 发病 随机 对照 试验 实验 实证 双盲 队列 回顾性 前瞻性 多中心 换成 靠谱 出来 回去 次数 容易 愿意
 whether can could may might must shall should will would has have had need any some many much more most less least few fewer several all both each every either other another such only also even just very too same different long short quick now recent current latest new still yet already often usually
 generally typically please tell give show shown list search look want keep worth know think explain summarize describe discuss compare comparison versus vs recommend thank hello hi ok okay answer question say said name mention acknowledge admit write wrote written paper article sentence section
