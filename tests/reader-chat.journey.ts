@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest'
-import { startProgram, stopPrograms } from './harness/program'
+import { startProgram, stopPrograms, waitFor } from './harness/program'
 
 afterEach(stopPrograms)
 
@@ -29,8 +29,13 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
   await field.press('Enter')
   const answer = reply.nth(1)
   await answer.getByRole('button', { name: '有帮助', exact: true }).waitFor()
-  await answer.getByRole('button', { name: '引用 1' }).first().hover()
-  await page.getByRole('dialog', { name: '引用的文献' }).locator('mark').first().waitFor()
+  const passage = page.getByRole('dialog', { name: '引用的文献' }).locator('mark').first()
+  // What comes below an answer at its end may move the number away from a pointer that rests.
+  await waitFor('the cited passage', async () => {
+    if (await passage.isVisible()) return true
+    await answer.getByRole('button', { name: '引用 1' }).first().hover()
+    return false
+  })
   // The pointer leaves the number.
   await field.click()
 
