@@ -1,5 +1,6 @@
 import { joinLines } from '../../translation/full-text/textBlocks'
 import { around, widthOf, type Box } from './box'
+import { median } from './lines'
 import { isAbove, type Cell } from './tableColumns'
 
 /** Puts the lines of each cell together again. */
@@ -35,9 +36,6 @@ export function joinWrapped(
   }
   return joined
 }
-
-const median = (values: number[]): number =>
-  values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)]
 
 /** Rows may stand farther from each other than the lines of a cell, or groups of rows than the rows. */
 function widestStep(steps: number[]): number {
