@@ -142,7 +142,7 @@ it('keeps a question once that was repeated since it had no reply', async () => 
 
 it('refuses before the stream begins', async () => {
   const session = await begin()
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const refusals = [
     send(session, ' '),
     send('gone', '发现'),

@@ -202,7 +202,7 @@ it('keeps a session as a tree, for nobody but its user', async () => {
     queries: '四三二',
   })
 
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const refusals = await Promise.all([
     read('/chat/tree', { session_id }, stranger),
     read(`/chat/${first.chat_id}`, {}, stranger),

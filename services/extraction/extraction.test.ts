@@ -131,7 +131,7 @@ it('says that the disk is full, and reads the paper once there is room', async (
 })
 
 it('shows a paper to its owner only, and forgets it with its entry', async () => {
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const refusal = { code: 404 }
   for (const path of ['extracted/images', 'result/obj_image/images%2F2-figure-2.png']) {
     const answer = await ask('GET', `/mineru/tasks/${paper.hash_id}/${path}`, undefined, stranger)

@@ -144,7 +144,7 @@ it('keeps what was sent when the client leaves, for nobody but its user', async 
   await ask('/session/update', {}, { session_id, session_title: ' 血压 ' })
   expect((await list())[0]).toMatchObject({ session_id, session_title: '血压' })
 
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const refusals = await Promise.all([
     ask('/session/get_reports', { session_id }, undefined, stranger),
     ask('/report/regenerate', {}, { report_id, sel_doc_ids: [] }, stranger),
