@@ -1,9 +1,9 @@
 import { strFromU8, unzipSync } from 'fflate'
-import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
 import { readReportCitations } from '../../../render/deep-research/report/reportCitations'
 import { parseFormatMetadataToEntries } from '../../../render/entries/citation-file/parseCitationFile'
 import { FORMAT_RULES } from '../../../render/entries/formatRules'
+import { readPdfPages } from '../../../tests/pdfPages'
 import { startTestServices } from '../../testServices'
 import type { matrixAnswer } from '../answers'
 import type { Plan } from '../plan'
@@ -69,12 +69,8 @@ describe('a report', () => {
     expect(lines.map((line, index) => line.startsWith(`[${index + 1}] `))).not.toContain(false)
     expect(lines).toEqual(titles.map((title) => expect.stringContaining(title)))
 
-    const pdf = await getDocument({ data: await exported('pdf') }).promise
-    const pages = Array.from({ length: pdf.numPages }, async (_, index) => {
-      const { items } = await (await pdf.getPage(index + 1)).getTextContent()
-      return items.map((item) => ('str' in item ? item.str : '')).join('')
-    })
-    const printed = (await Promise.all(pages)).join('')
+    const pages = await readPdfPages(await exported('pdf'))
+    const printed = pages.map(({ text }) => text).join('')
     expect(printed).toContain('证据 #5')
     expect(marksIn(printed).slice(0, marks.length)).toEqual(marks)
   })
