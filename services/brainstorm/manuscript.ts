@@ -5,12 +5,9 @@ import { LockedPdf } from '../library/pdf/pdfCipher'
 import { PdfFile } from '../library/pdf/pdfFile'
 import { paintTexts } from '../library/pdf/textPainter'
 import { readPdfFacts } from '../library/pdfFacts'
+import { referencesHeading } from '../pdf/paragraphs'
 import { joinSentences, languageOf } from '../writer-ai/sentences'
-import {
-  allTextBlocks,
-  referencesHeading,
-  type TextBlock,
-} from '../translation/full-text/textBlocks'
+import { allTextBlocks, type TextBlock } from '../translation/full-text/textBlocks'
 
 /** A paper under review, as far as its PDF can be read. */
 export interface Manuscript {

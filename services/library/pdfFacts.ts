@@ -1,10 +1,10 @@
 import { open } from 'node:fs/promises'
 import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
 import type { Contributor } from './entryRecord'
-import { readPageLines } from './pdf/pageText'
 import { PdfFile } from './pdf/pdfFile'
 import { textOfString } from './pdf/pdfFont'
-import { namesIn, printedTitle, readableLines } from './pdf/titlePage'
+import { readPageLines } from './pdf/textPainter'
+import { namesIn, printedTitle, readableLines } from './titlePage'
 
 /** What a PDF says about itself. */
 export interface PdfFacts {
@@ -97,11 +97,9 @@ function findDoi(text: string): string {
   return doi.includes('(') ? doi : doi.replace(/\).*$/, '')
 }
 
-/** Some presses set minus signs for hyphens; Chinese ones full-width points in a DOI, with blanks behind them. */
+/** Some presses set minus signs for hyphens; Chinese ones points in a DOI that leave blanks behind them. */
 const plainSigns = (text: string): string =>
-  text
-    .replace(/[‐−–]/g, '-')
-    .replace(/\b10．.*/g, (doi) => doi.normalize('NFKC').replace(/\s/g, ''))
+  text.replace(/[‐−–]/g, '-').replace(/\b10\.\s\d.*/g, (doi) => doi.replace(/\s/g, ''))
 
 /** Letters and digits alone: files differ in blanks, case and hyphens. */
 function plain(text: string): string {

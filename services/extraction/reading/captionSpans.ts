@@ -1,10 +1,9 @@
-import { joinPieces } from '../../library/pdf/pageText'
-import type { Piece } from '../../library/pdf/textPainter'
+import { joinPieces, type Piece } from '../../pdf/textLines'
 import type { CaptionSpan } from '../extractedItem'
 import type { Caption } from './captions'
-import type { Glyph } from './glyphs'
+import type { Glyph } from '../../pdf/glyphs'
 import { writeLatex, writeMark } from './latex'
-import type { Line } from './pageText'
+import type { Line } from '../../pdf/pageText'
 
 /** The text of a caption, with raised and lowered signs as formulas. Each language has a part of its own. */
 export function spansOf(caption: Caption): CaptionSpan[] {

@@ -1,5 +1,5 @@
-import { around, sharedHeight, sharedWidth, widthOf, type Box } from './box'
-import { paragraphOf, type Line, type Paragraph } from './pageText'
+import { around, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
+import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
 import { isSetAsBody, type TextStyle } from './textStyle'
 
 export type CaptionKind = 'figure' | 'table' | 'listing'

@@ -8,7 +8,7 @@ import {
   sharedWidth,
   widthOf,
   type Box,
-} from './box'
+} from '../../pdf/box'
 import type { Caption } from './captions'
 
 /** A figure or a table with its caption. */

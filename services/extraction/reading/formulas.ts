@@ -9,11 +9,11 @@ import {
   sharedWidth,
   widthOf,
   type Box,
-} from './box'
-import type { Glyph, PageSigns } from './glyphs'
+} from '../../pdf/box'
+import type { Glyph, PageSigns } from '../../pdf/glyphs'
 import { writeLatex } from './latex'
 import type { PageLayout } from './layout'
-import { formulaNumber, type Line } from './pageText'
+import { formulaNumber, type Line } from '../../pdf/pageText'
 import type { TextStyle } from './textStyle'
 
 /** A formula that stands by itself, with its number. */

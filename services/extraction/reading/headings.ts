@@ -5,9 +5,9 @@ import {
   isReferences,
   isUsualHeading,
 } from '../paperHeadings'
-import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from './box'
+import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
 import { numbered, numberedLevel } from './headingNumbers'
-import { paragraphOf, type Line, type Paragraph } from './pageText'
+import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
 import { findRunIns, isStatement } from './runInHeadings'
 import { columnOf, hasFont, isNear, isSetAsBody, type TextStyle } from './textStyle'
 

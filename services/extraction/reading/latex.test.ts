@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { Glyph } from './glyphs'
+import type { Glyph } from '../../pdf/glyphs'
 import { writeLatex } from './latex'
 
 /** Signs side by side; each is half as wide as it is large. */

@@ -10,11 +10,11 @@ import {
   SMALL,
   type Atom,
 } from './atoms'
-import type { Box } from './box'
+import type { Box } from '../../pdf/box'
 import { joinBraces, joinCopies, joinParts, joinPoints } from './brackets'
-import { UNKNOWN } from './fontSigns'
+import { UNKNOWN } from '../../pdf/fontSigns'
 import { joinRules, withBraces, withRules } from './fractions'
-import type { Glyph } from './glyphs'
+import type { Glyph } from '../../pdf/glyphs'
 import { symbols } from './latexSymbols'
 import { withLimits } from './limits'
 import { closing, median, reachesOverRows, rowsOf, withArrays, withBareColumns } from './lines'

@@ -1,8 +1,16 @@
 import { isUsualHeading } from '../paperHeadings'
-import { around, heightOf, overlaps, sharedHeight, sharedWidth, widthOf, type Box } from './box'
+import {
+  around,
+  heightOf,
+  overlaps,
+  sharedHeight,
+  sharedWidth,
+  widthOf,
+  type Box,
+} from '../../pdf/box'
 import { startsWithLabel, takeCaptions, type Caption } from './captions'
 import { findHeadings, type Heading } from './headings'
-import { paragraphOf, type Line, type PageText, type Paragraph } from './pageText'
+import { paragraphOf, type Line, type PageText, type Paragraph } from '../../pdf/pageText'
 import { columnOf, isSetAsBody, styleOf, type TextStyle } from './textStyle'
 
 export interface PageLayout extends Omit<PageText, 'paragraphs'> {

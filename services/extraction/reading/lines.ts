@@ -1,5 +1,5 @@
 import { AXIS, boxOf, centreOf, isTall, sizeOf, SMALL, standingAround, type Atom } from './atoms'
-import { around, heightOf, sharedHeight, type Box } from './box'
+import { around, heightOf, sharedHeight, type Box } from '../../pdf/box'
 
 /** The brackets that belong together. */
 export const closing: Record<string, string> = {

@@ -1,6 +1,6 @@
 import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas'
 import { AnnotationMode, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import { around, type Box } from './box'
+import { around, type Box } from '../../pdf/box'
 
 /** Pixels for a point of the page: 200 dots per inch, unless the page is a poster. */
 const SCALE = 200 / 72

@@ -2,17 +2,25 @@ import { mkdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setImmediate as letOthersWork } from 'node:timers/promises'
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import { textOfLines } from '../../translation/full-text/textBlocks'
+import { textOfLines } from '../../pdf/paragraphs'
 import type { ExtractedItem, Reading } from '../extractedItem'
-import { grown, heightOf, overlaps, sharedHeight, sharedWidth, widthOf, type Box } from './box'
+import {
+  grown,
+  heightOf,
+  overlaps,
+  sharedHeight,
+  sharedWidth,
+  widthOf,
+  type Box,
+} from '../../pdf/box'
 import { spansOf } from './captionSpans'
 import { gatherAll, type Float } from './floats'
 import { findFormulas, mayHoldFormula, type Formula } from './formulas'
-import { readSigns, signsOfInk } from './glyphs'
+import { readSigns, signsOfInk } from '../../pdf/glyphs'
 import { layoutOf, type Layout, type PageLayout } from './layout'
-import { openPdf } from './openPdf'
+import { openPdf } from '../../pdf/openPdf'
 import { PagePicture } from './pagePicture'
-import { readPageText, type Paragraph } from './pageText'
+import { readPageText, type Paragraph } from '../../pdf/pageText'
 import { sectionsOf } from './sections'
 import { writeTable, type TableMarkup } from './tableHtml'
 import { hasFont, isSetAsBody } from './textStyle'

@@ -1,6 +1,6 @@
 import { isAboutPaper, isReferences, isUsualHeading } from '../paperHeadings'
 import { numbered } from './headingNumbers'
-import { paragraphOf, partOf, type Line, type Paragraph } from './pageText'
+import { paragraphOf, partOf, type Line, type Paragraph } from '../../pdf/pageText'
 import { hasFont, isSetAsBody, type TextStyle } from './textStyle'
 
 /** A paragraph whose text begins behind its heading: "Sites. The lakes are …". */

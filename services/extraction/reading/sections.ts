@@ -1,9 +1,9 @@
-import { joinLines } from '../../translation/full-text/textBlocks'
+import { joinLines } from '../../pdf/paragraphs'
 import type { Section } from '../extractedItem'
-import { contains, grown } from './box'
+import { contains, grown } from '../../pdf/box'
 import type { Float } from './floats'
 import type { Layout } from './layout'
-import type { Paragraph } from './pageText'
+import type { Paragraph } from '../../pdf/pageText'
 import { withoutRunIn } from './runInHeadings'
 import { isNear } from './textStyle'
 

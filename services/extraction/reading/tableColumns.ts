@@ -1,7 +1,7 @@
 import { shifted } from '../../../render/entries/citation-file/texFormula'
-import type { Piece } from '../../library/pdf/textPainter'
-import { around, heightOf, sharedHeight, sharedWidth, widthOf, type Box } from './box'
-import { partOf, type Line } from './pageText'
+import type { Piece } from '../../pdf/textLines'
+import { around, heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
+import { partOf, type Line } from '../../pdf/pageText'
 
 /** White between two words of a row. */
 type Gap = Pick<Box, 'left' | 'right'>

@@ -1,8 +1,8 @@
-import { joinLines } from '../../translation/full-text/textBlocks'
+import { joinLines } from '../../pdf/paragraphs'
 import { middleOf } from './atoms'
-import { around, heightOf, sharedHeight, sharedWidth, widthOf, type Box } from './box'
+import { around, heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
 import type { Rules } from './pagePicture'
-import type { Line } from './pageText'
+import type { Line } from '../../pdf/pageText'
 import { isAbove, placeCells, type Cell } from './tableColumns'
 
 /**

@@ -1,5 +1,5 @@
-import { joinLines } from '../../translation/full-text/textBlocks'
-import { around, widthOf, type Box } from './box'
+import { joinLines } from '../../pdf/paragraphs'
+import { around, widthOf, type Box } from '../../pdf/box'
 import { median } from './lines'
 import { isAbove, type Cell } from './tableColumns'
 

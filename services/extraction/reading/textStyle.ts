@@ -1,6 +1,6 @@
-import type { Piece } from '../../library/pdf/textPainter'
-import { widthOf, type Box } from './box'
-import type { Line, Paragraph } from './pageText'
+import type { Piece } from '../../pdf/textLines'
+import { widthOf, type Box } from '../../pdf/box'
+import type { Line, Paragraph } from '../../pdf/pageText'
 
 /** How the running text of a document is set. */
 export interface TextStyle {

@@ -1,7 +1,7 @@
-import type { Piece } from '../../library/pdf/textPainter'
-import { heightOf } from './box'
+import type { Piece } from '../../pdf/textLines'
+import { heightOf } from '../../pdf/box'
 import type { Ink } from './pagePicture'
-import type { Line } from './pageText'
+import type { Line } from '../../pdf/pageText'
 
 /** A line with a piece for each of its words, as they are seen: two cells may have been drawn as one text. */
 export function withWords(line: Line, ink: Ink): Line {

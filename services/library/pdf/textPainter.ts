@@ -1,51 +1,17 @@
+import { multiply, type Matrix } from '../../pdf/matrix'
+import { joinPieces, type Drawing, type Piece, type TextLine } from '../../pdf/textLines'
 import type { Page, PdfFile } from './pdfFile'
 import { readFont, type Font } from './pdfFont'
 import { PdfString, Word, type Dictionary, type PdfValue } from './pdfSyntax'
-
-/** A text that a page draws at once. */
-export interface Piece {
-  text: string
-  x: number
-  y: number
-  end: number
-  size: number
-  font: string
-  /** As CSS has it. */
-  color: string
-  /** The text under a scanned page is not. */
-  isVisible: boolean
-  /** Where the page's own content draws it; nothing for the texts of the forms in it. */
-  drawing?: Drawing
-}
-
-/** The part of a page's content that draws a text. */
-export interface Drawing {
-  start: number
-  end: number
-  /** What may stand in its place, so that everything behind it stays where it is. */
-  gap: string
-}
-
-/** Scale, slant and place: a point (x, y) comes to lie at (ax + cy + e, bx + dy + f). */
-export type Matrix = [a: number, b: number, c: number, d: number, e: number, f: number]
 
 const unmoved: Matrix = [1, 0, 0, 1, 0, 0]
 const MAX_FORM_DEPTH = 5
 /** No line of a page is longer. */
 const MAX_BYTES = 2000
 
-export function multiply(inner: Matrix, outer: Matrix): Matrix {
-  const [a, b, c, d, e, f] = inner
-  const [A, B, C, D, E, F] = outer
-  return [
-    a * A + b * C,
-    a * B + b * D,
-    c * A + d * C,
-    c * B + d * D,
-    e * A + f * C + E,
-    e * B + f * D + F,
-  ]
-}
+/** The lines of a page from top to bottom. */
+export const readPageLines = (file: PdfFile, page: Page): TextLine[] =>
+  joinPieces(paintTexts(file, page)).sort((one, other) => other.y - one.y || one.x - other.x)
 
 /** The texts of a page in the order of their drawing, but for those that are written upwards. */
 export function paintTexts(file: PdfFile, page: Page): Piece[] {

@@ -2,7 +2,7 @@ import { PDFDocument, StandardFonts } from '@cantoo/pdf-lib'
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { Database } from '../../frame/database'
 import { PdfFile } from '../../library/pdf/pdfFile'
-import { readPageLines } from '../../library/pdf/pageText'
+import { readPageLines } from '../../library/pdf/textPainter'
 import { drawPaper } from '../../library/sample-paper/drawPaper'
 import { startTestServices } from '../../testServices'
 

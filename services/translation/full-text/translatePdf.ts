@@ -12,9 +12,11 @@ import {
 import { readPageRanges } from '../../../render/reader/frame/pages/pageRanges'
 import { Failure } from '../../frame/answer'
 import { PdfFile } from '../../library/pdf/pdfFile'
-import { paintTexts, type Drawing } from '../../library/pdf/textPainter'
+import { paintTexts } from '../../library/pdf/textPainter'
+import { referencesHeading } from '../../pdf/paragraphs'
+import type { Drawing } from '../../pdf/textLines'
 import { printPages, type PrintedPage } from './printPages'
-import { referencesHeading, textBlocks } from './textBlocks'
+import { textBlocks } from './textBlocks'
 import { translateBlock, type Term } from './translateBlock'
 
 export interface TranslationOrder {

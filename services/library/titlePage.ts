@@ -1,4 +1,4 @@
-import type { TextLine } from './pageText'
+import type { TextLine } from '../pdf/textLines'
 
 /** Signs that stand for a letter whose code the file does not explain. */
 const unreadable = /[\u2600-\u27bf\ue000-\uf8ff\ufffd]/

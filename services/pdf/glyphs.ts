@@ -1,8 +1,8 @@
 import { OPS, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import { multiply, type Matrix } from '../../library/pdf/textPainter'
 import { around, heightOf, widthOf, type Box } from './box'
 import { followDrawing, sharedObject } from './drawing'
 import { signsOf, UNKNOWN, type FontInFile, type SignInFont } from './fontSigns'
+import { multiply, type Matrix } from './matrix'
 import { boundsOf, piecesOf } from './outlines'
 
 /** A single sign as it is drawn. */

@@ -1,16 +1,34 @@
-import type { Page, PdfFile } from './pdfFile'
-import { paintTexts, type Piece } from './textPainter'
+import { usualSigns } from '../../render/core/text/printedText'
+
+/** A text that a page draws at once. */
+export interface Piece {
+  text: string
+  x: number
+  y: number
+  end: number
+  size: number
+  font: string
+  /** As CSS has it. */
+  color: string
+  /** The text under a scanned page is not. */
+  isVisible: boolean
+  /** Where the page's own content draws it; nothing for the texts of the forms in it. */
+  drawing?: Drawing
+}
+
+/** The part of a page's content that draws a text. */
+export interface Drawing {
+  start: number
+  end: number
+  /** What may stand in its place, so that everything behind it stays where it is. */
+  gap: string
+}
 
 /** Texts that stand on one line, without a wide gap between them. */
 export interface TextLine extends Piece {
   /** Without raised marks and other small signs. */
   plainText: string
   pieces: Piece[]
-}
-
-/** The lines of a page from top to bottom. */
-export function readPageLines(file: PdfFile, page: Page): TextLine[] {
-  return joinPieces(paintTexts(file, page)).sort((one, other) => other.y - one.y || one.x - other.x)
 }
 
 /** A word's end shows as a gap in most files, not as a character. */
@@ -59,7 +77,7 @@ function textOf(pieces: Piece[]): string {
     text += (piece.x - end > piece.size * WORD_GAP ? ' ' : '') + withReadLigatures(piece.text)
     end = piece.end
   }
-  return withPlainPoints(joinAccents(usualCharacters(text)).replace(/\s+/g, ' ').trim())
+  return withPlainPoints(usualSigns(text).replace(/\s+/g, ' ').trim())
 }
 
 /** Chinese presses set decimal points as wide as a character, which leaves a gap: "31． 1%". */
@@ -79,34 +97,3 @@ export const withReadLigatures = (text: string): string =>
   text
     .replace(/\p{Cc}(?=\p{Ll})/gu, (sign) => earlyLigatures[sign] ?? sign)
     .replace(/(?<=\p{L})\p{Cc}/gu, (sign) => ligatures[sign] ?? sign)
-
-/** Parts of Chinese characters that have signs of their own, each followed by the whole character. */
-const radicals =
-  '⺟母⺠民⻁虎⻄西⻅见⻆角⻉贝⻋车⻓长⻔门⻘青⻚页⻛风⻜飞⻝食⻢马⻣骨⻤鬼⻥鱼⻦鸟⻨麦⻩黄⻬齐⻮齿⻰龙'
-
-/** Some programs write ligatures and radicals that look like the text, and that no search finds. */
-function usualCharacters(text: string): string {
-  return text
-    .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]/g, (sign) => sign.normalize('NFKC'))
-    .replace(/[\u2e80-\u2eff]/g, (sign) => radicals[radicals.indexOf(sign) + 1] ?? sign)
-}
-
-/** Accents that are drawn by themselves, before their letter, with the signs that combine with it. */
-const looseAccents: Record<string, string> = {
-  '´': '\u0301',
-  ˋ: '\u0300',
-  ˆ: '\u0302',
-  '˜': '\u0303',
-  '¨': '\u0308',
-  ˇ: '\u030c',
-  '˚': '\u030a',
-}
-
-function joinAccents(text: string): string {
-  return text
-    .replace(
-      /([´ˋˆ˜¨ˇ˚]) ?(\p{L})/gu,
-      (_, accent: string, letter: string) => (letter === 'ı' ? 'i' : letter) + looseAccents[accent],
-    )
-    .normalize('NFC')
-}

@@ -1,10 +1,11 @@
 import { readFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
-import { dirname, join, sep } from 'node:path'
+import { dirname, join } from 'node:path'
 import { getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 
 const rendererFolder = dirname(createRequire(import.meta.url).resolve('pdfjs-dist/package.json'))
-const supplies = (folder: string) => join(rendererFolder, folder) + sep
+/** As an address, which ends with this sign on every system. */
+const supplies = (folder: string) => `${join(rendererFolder, folder)}/`
 
 export async function openPdf(path: string): Promise<PDFDocumentProxy> {
   return getDocument({

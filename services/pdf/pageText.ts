@@ -1,10 +1,10 @@
 import type { PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import type { TextItem } from 'pdfjs-dist/types/src/display/api'
-import { joinPieces, withReadLigatures, type TextLine } from '../../library/pdf/pageText'
-import { multiply, type Matrix, type Piece } from '../../library/pdf/textPainter'
-import { paragraphsOf, textOfLines } from '../../translation/full-text/textBlocks'
 import { around, type Box } from './box'
 import { readCorrections } from './corrections'
+import { multiply, type Matrix } from './matrix'
+import { paragraphsOf, textOfLines } from './paragraphs'
+import { joinPieces, withReadLigatures, type Piece, type TextLine } from './textLines'
 
 /** Lines that belong together: a paragraph, a heading, a caption, or words of a drawing. */
 export interface Paragraph {
