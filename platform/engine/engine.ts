@@ -44,7 +44,7 @@ const askAgainMs = 200
 const closeWithinMs = 2000
 
 const disobedience = (program: string) =>
-  `浏览器内核已启动，却不听从本程序：${program}。请关闭它打开的窗口，再从普通（非管理员）的命令行重新启动。`
+  `本程序无法控制浏览器内核（${program}）。请关闭它打开的窗口，再从普通（非管理员）的命令行重新启动本程序。`
 
 /** The browser engine with the program's own storage. It runs while there are windows. */
 export class Engine {
