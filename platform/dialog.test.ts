@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, openSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -7,6 +7,7 @@ import { BrowserWindow } from './browserWindow'
 import { dialog } from './dialog'
 import type { SavePathProblem } from './page/savePathDialog'
 
+vi.mock('node:fs', { spy: true })
 vi.mock('./browserWindow', () => ({ BrowserWindow: { getFocusedWindow: vi.fn() } }))
 
 const answer = vi.fn()
@@ -31,8 +32,11 @@ it('stays open until the system takes the file', async () => {
 
   const chosen = dialog.showSaveDialog({})
   expect(problemOf('a/b')).toBe('bad-name')
-  expect(problemOf('长'.repeat(300))).toBe('refused')
   expect(problemOf('综述.docx')).toBe('exists')
+  vi.mocked(openSync).mockImplementationOnce(() => {
+    throw new Error('EBUSY: a word processor holds it')
+  })
+  expect(problemOf('综述.docx', true)).toBe('refused')
   Object.defineProperty(process, 'platform', { value: 'win32' })
   expect(problemOf('为什么?.docx')).toBe('unusual-name')
   Object.defineProperty(process, 'platform', { value: platform })
