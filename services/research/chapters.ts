@@ -60,7 +60,7 @@ export const chapterWriters: Record<
     )
     const opening = {
       zh: `本报告要回答的问题是：${title}`,
-      en: `The question of this report is: ${title}`,
+      en: `The subject of this report is: ${title}`,
     }[language]
     const sentences = known.slice(0, 3).map((finding) => citedSentence(finding, language))
     return [opening, joined(sentences, language)].filter(Boolean).join('\n\n')
