@@ -146,7 +146,7 @@ describe.concurrent('an answer', { timeout: 60_000 }, () => {
   })
 })
 
-it('keeps what was sent when the client leaves, and when the services end', async () => {
+it('keeps what was sent, as unfinished, when the client leaves and when the services end', async () => {
   const isText = ({ data }: AnswerEvent) => Boolean(data.content)
   const left = placeOf(await ask('review', { query: '高血压' }, isText))
   const restarting: Promise<void>[] = []
@@ -158,9 +158,10 @@ it('keeps what was sent when the client leaves, and when the services end', asyn
   await Promise.all(restarting)
   const ended = { chat_id: left.chat_id + 1 }
   for (const { chat_id } of [left, ended]) {
-    const { content } = await chat(chat_id)
+    const { content, is_finished } = await chat(chat_id)
     expect(content).toMatch(/^# 高血压/)
     expect(content.length).toBeLessThan(500)
+    expect(is_finished).toBe(false)
   }
 })
 

@@ -258,7 +258,7 @@ async function openServices(settings: Settings, folder: string): Promise<Running
 }
 
 /** Signs in with the demo account, as a user does. */
-async function signIn(page: Page, { demoAccount }: Settings): Promise<void> {
+export async function signIn(page: Page, { demoAccount }: Settings): Promise<void> {
   await page.getByPlaceholder('请输入电子邮箱或手机号码').fill(demoAccount.name)
   await page.getByPlaceholder('请输入密码').fill(demoAccount.password)
   await page.getByText('我已阅读并同意').click({ position: { x: 5, y: 5 } })
@@ -282,7 +282,7 @@ export async function waitFor<Value>(
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-async function connect(port: number): Promise<Browser> {
+export async function connect(port: number): Promise<Browser> {
   const address = `http://127.0.0.1:${port}`
   await waitFor('the browser engine', () =>
     fetch(`${address}/json/version`).then(
