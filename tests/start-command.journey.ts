@@ -53,9 +53,11 @@ async function start(env: NodeJS.ProcessEnv) {
   }
 }
 
+// Other systems always have a display, and Windows closes no terminal with a signal.
+const onLinux = it.runIf(process.platform === 'linux')
 const withoutDisplay = { DISPLAY: '', WAYLAND_DISPLAY: '' }
 
-it('opens no page before the services answer', async () => {
+onLinux('opens no page before the services answer', async () => {
   const { settings, output, closeTerminal, ended } = await start(withoutDisplay)
   await waitFor('the address', () => output().includes(`http://127.0.0.1:${settings.pagePort}/`))
   const answers = Object.values(settings.hosts).map((address) => fetch(address))
@@ -65,14 +67,14 @@ it('opens no page before the services answer', async () => {
   await ended
 })
 
-it('leaves no services behind when it is killed while they start', async () => {
+onLinux('leaves no services behind when it is killed while they start', async () => {
   const { home, kill, ended } = await start(withoutDisplay)
   await waitFor('the services', () => processesOf(home).some((line) => line.includes('run.js')))
   kill()
   await ended
 })
 
-it('saves what was typed last when its terminal is closed', async () => {
+onLinux('saves what was typed last when its terminal is closed', async () => {
   const display = await openDisplay()
   const { home, settings, enginePort, closeTerminal, ended } = await start(display.env)
   const browser = await connect(enginePort)
