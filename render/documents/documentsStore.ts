@@ -9,8 +9,10 @@ import { currentSession, currentToken, onUserChange } from '../core/session'
 import { useLatest } from '../core/useLatest'
 import * as requests from './documentRequests'
 import type { DocumentFields, DocumentRecord } from './documentRequests'
-import { DocumentPlace } from './documentPlace'
-import { deleteDrafts, openDraft, type Draft } from './drafts'
+import type { NodeJson } from './documentJson'
+import { DocumentPen } from './documentPen'
+import { deleteDrafts, draftOf } from './drafts'
+import type { HeldState } from './heldParagraphs'
 import { openText, type OpenedText } from './openText'
 import { replayDrafts } from './replayDrafts'
 import { useWriterStore } from './writerStore'
@@ -24,12 +26,17 @@ export interface DocumentItem {
   updatedAt: string
 }
 
-/** What the editor needs to go on where the service, an earlier page or another window has stopped. */
-export interface OpenedDocument extends OpenedText {
-  place: DocumentPlace
-  draft: Draft<'text'>
-  /** Where another window has the pen, the version of the text that it has sent. */
-  version?: number
+/**
+ * What the editor needs to go on where the service, an earlier page or another window has stopped. Where
+ * another window has the pen, that is only the text as it stands there.
+ */
+export interface OpenedDocument extends Partial<OpenedText> {
+  pen: DocumentPen
+  blocks: NodeJson[]
+  /** What an earlier page has left unsaved. */
+  left?: HeldState
+  /** The document as it is now; the list may be old. */
+  record?: DocumentRecord
 }
 
 interface LoadOptions {
@@ -232,10 +239,10 @@ export const useDocumentsStore = defineStore('documents', () => {
         joinDocument(item.id),
         useDocumentSettingsStore().loadSettings(item.id),
       ])
-      if (signal.aborted) return opened.place.leave()
+      if (signal.aborted) return opened.pen.leave()
       dropOpenedText()
       openedText = opened
-      currentDocument.value = item
+      currentDocument.value = opened.record ? toItem(opened.record) : item
       isDocumentLoading.value = false
     } catch (error) {
       if (signal.aborted) return
@@ -248,14 +255,19 @@ export const useDocumentsStore = defineStore('documents', () => {
   }
 
   async function joinDocument(id: number): Promise<OpenedDocument> {
-    const { place, text } = await DocumentPlace.join(id)
+    const pen = new DocumentPen(id, draftOf(userId(), id, 'text'))
     try {
-      const { paragraphs } = await requests.getDocumentDetail(id)
-      const draft = await openDraft(userId(), id, 'text')
-      const opened = { ...openText(paragraphs, draft.left), place, draft }
-      return text ? { ...opened, blocks: text.blocks, version: text.version } : opened
+      let text = await pen.join()
+      while (!text) {
+        const record = await requests.getDocumentDetail(id)
+        const left = await pen.draft.read()
+        if (pen.isReserved) return { pen, left, record, ...openText(record.paragraphs, left) }
+        // That took so long that another window has gone first.
+        text = await pen.wait()
+      }
+      return { pen, blocks: text.blocks }
     } catch (error) {
-      place.leave()
+      pen.leave()
       throw error
     }
   }
@@ -273,7 +285,7 @@ export const useDocumentsStore = defineStore('documents', () => {
   }
 
   function dropOpenedText() {
-    openedText?.place.leave()
+    openedText?.pen.leave()
     openedText = null
   }
 

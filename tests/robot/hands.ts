@@ -67,3 +67,18 @@ export async function drag(page: Page, from: { x: number; y: number }, to: Spot)
 /** Letters that come faster than the page takes them. */
 export const typeAtOnce = (page: Page, letters: string) =>
   Promise.all(Array.from(letters, (letter) => page.keyboard.type(letter)))
+
+/** Writes by an input method, as one writes Chinese. */
+export async function composer(page: Page) {
+  const input = await page.context().newCDPSession(page)
+  return {
+    /** What stands in the text until a word is chosen. */
+    compose: (letters: string) =>
+      input.send('Input.imeSetComposition', {
+        text: letters,
+        selectionStart: letters.length,
+        selectionEnd: letters.length,
+      }),
+    commit: (word: string) => input.send('Input.insertText', { text: word }),
+  }
+}

@@ -1,12 +1,13 @@
 import { Editor, Extension } from '@tiptap/core'
 import { afterEach, expect, it } from 'vitest'
-import type { DocumentPlace, PlaceMessage, ReceivedMessage } from '../../documents/documentPlace'
+import type { DocumentPen, PenMessage, ReceivedMessage } from '../../documents/documentPen'
 import { SharedText } from './sharedText'
 import { createWriterExtensions } from './writerExtensions'
 
 interface Window {
   editor: Editor
   shared: SharedText
+  pen: { isHere: boolean }
   /** What it has sent and the other has not heard yet. */
   sent: ReceivedMessage[]
 }
@@ -16,10 +17,10 @@ afterEach(() => windows.forEach(({ editor }) => editor.destroy()))
 
 function openWindow(id: string, texts: string[]): Window {
   const sent: ReceivedMessage[] = []
-  const post = (message: PlaceMessage) =>
+  const post = (message: PenMessage) =>
     void sent.push({ ...structuredClone(message), from: id } as ReceivedMessage)
-  const place = { id, others: new Set(['another']), post, seizePen: async () => true }
-  const shared = new SharedText(place as unknown as DocumentPlace)
+  const pen = { id, others: new Set(['another']), version: 0, isHere: false, post }
+  const shared = new SharedText(pen as unknown as DocumentPen)
   const editor = new Editor({
     extensions: [
       ...createWriterExtensions(),
@@ -35,13 +36,13 @@ function openWindow(id: string, texts: string[]): Window {
     },
   })
   shared.begin(editor)
-  return { editor, shared, sent }
+  return { editor, shared, pen, sent }
 }
 
 /** Two windows with the same document, the first with the pen. */
 function openBoth(...texts: string[]): [Window, Window] {
   windows = [openWindow('one', texts), openWindow('two', texts)]
-  windows[0].shared.takePen()
+  windows[0].pen.isHere = true
   return windows as [Window, Window]
 }
 
@@ -84,8 +85,8 @@ it('has one text in both windows, whoever writes where and when', async () => {
   const letters = textsOf(one).join('')
   for (const word of ['ONE', 'abc', 'two', 'def']) expect(letters.split(word)).toHaveLength(2)
 
-  two.shared.takePen()
-  one.shared.dropPen()
+  one.pen.isHere = false
+  two.pen.isHere = true
   write(one, 1, 'x')
   await talk()
   expect(textsOf(two)).toEqual(textsOf(one))

@@ -4,9 +4,14 @@ import { watch } from 'vue'
 import { afterComposing } from '../../core/editor/afterComposing'
 import { createBlockList } from '../../documents/blockList'
 import type { NodeJson } from '../../documents/documentJson'
-import type { Draft } from '../../documents/drafts'
+import type { DocumentPen } from '../../documents/documentPen'
 import type { BlockId } from '../../documents/heldBlocks'
-import { blockContents, type Block, type HeldParagraphs } from '../../documents/heldParagraphs'
+import {
+  blockContents,
+  HeldParagraphs,
+  type Block,
+  type HeldState,
+} from '../../documents/heldParagraphs'
 import type { MergedBlock } from '../../documents/mergeStored'
 import { createParagraphSync } from '../../documents/paragraphSync'
 import { createSaveSchedule } from '../../documents/saveSchedule'
@@ -23,31 +28,36 @@ const LATE_ARRIVALS = 10_000
 
 export interface KeptText {
   documentId: number
-  held: HeldParagraphs
-  /** Of a text that was just opened, the blocks that the service does not have like this. */
+  pen: DocumentPen
+  /** What an earlier page or another window has left. */
+  left?: HeldState
+  /** Of a text that was just opened, what the service holds, and the blocks that it does not have like this. */
+  held?: HeldParagraphs
   unsaved?: Set<BlockId>
-  draft: Draft<'text'>
-  /** Another window may go on with the text at any time. */
-  isShared: () => boolean
   onStatus: (status: string) => void
 }
 
-/** Keeps the text of a document for the window that has its pen: at once on this machine, soon with the service. */
+/**
+ * Takes up the pen of a document, and keeps its text until that goes on: at once on this machine, soon with
+ * the service.
+ */
 export function createTextKeeper(
   editor: Editor,
-  { documentId, held, unsaved, draft, isShared, onStatus }: KeptText,
+  { documentId, pen, left, unsaved, onStatus, ...opened }: KeptText,
 ) {
   const writer = useWriterStore()
+  const held = opened.held ?? HeldParagraphs.restore(left ?? unknownState(editor)).held
+  pen.takeUp(held)
+  const isMine = () => pen.held === held
 
   /** The document as it was opened, completed by the extensions; what they add is no change of the user's. */
   let untouched = unsaved && editor.state.doc
   let isChanged = unsaved?.size !== 0
   /** What is left to save when the editor has gone. */
   let leftBehind: ReturnType<typeof createBlockList> | undefined
-  let isStopped = false
 
   const blocks = () => leftBehind?.current() ?? currentBlocks()
-  for (const { contents, isUnfinished } of draft.left?.blocks ?? []) {
+  for (const { contents, isUnfinished } of left?.blocks ?? []) {
     if (isUnfinished) markFailed((JSON.parse(contents![0]) as NodeJson).attrs!.src as string)
   }
 
@@ -56,12 +66,12 @@ export function createTextKeeper(
     held,
     blocks,
     isChanged: () => isChanged,
-    mayWrite: () => !isStopped,
+    mayWrite: isMine,
     onReadyToMerge: composed,
     onMerged: takeOver,
     onCreated: () => leftBehind || afterComposing(editor, takeOverIds),
     onSending: () => void keepDraft(),
-    onStatus: (status) => leftBehind || isStopped || onStatus(status),
+    onStatus: (status) => leftBehind || !isMine() || onStatus(status),
   })
   const schedule = createSaveSchedule(save)
 
@@ -70,7 +80,7 @@ export function createTextKeeper(
     // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
     if (!isSaved && draftTimer) await keepDraft()
     if (!isSaved || sync.isBehind()) return isSaved
-    const isNeeded = isShared() || blocks().some(({ isUnfinished }) => isUnfinished)
+    const isNeeded = pen.others.size || blocks().some(({ isUnfinished }) => isUnfinished)
     await (isNeeded ? keepDraft() : clearDraft())
     return true
   }
@@ -83,16 +93,19 @@ export function createTextKeeper(
     draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
   }
 
+  /** As a whole when another window may go on with it. */
+  const state = () => held.stateWith(blocks(), pen.others.size > 0)
+
   async function keepDraft() {
     clearTimeout(draftTimer)
     draftTimer = undefined
-    if (!isStopped) await draft.keep(held.stateWith(blocks(), isShared()))
+    if (isMine()) await pen.draft.keep(state())
   }
 
   async function clearDraft() {
     clearTimeout(draftTimer)
     draftTimer = undefined
-    if (!isStopped) await draft.clear()
+    if (isMine()) await pen.draft.clear()
   }
 
   // --- The blocks ---
@@ -147,6 +160,7 @@ export function createTextKeeper(
   /** Sends what was left unsaved. */
   function begin() {
     if (!isChanged) return
+    if (!unsaved) sync.lookAgain()
     void schedule.saveNow()
     setTimeout(check, LATE_ARRIVALS)
   }
@@ -166,16 +180,32 @@ export function createTextKeeper(
 
   /** The document may have been written elsewhere while this window was out of sight. */
   function check() {
-    if (leftBehind || isStopped) return
+    if (leftBehind || !isMine()) return
     sync.lookAgain()
     void schedule.saveNow()
   }
 
   const isBehind = () => sync.isBehind()
 
-  /** Ends the saving here; another window goes on with the draft. */
+  let isPassing = false
+
+  /** Gives the pen away as soon as nothing is on its way to the service. */
+  async function pass(to: string): Promise<void> {
+    // Only this window knows the pictures that are on their way.
+    if (isPassing || writer.isSyncing) return
+    isPassing = true
+    await sync.save()
+    if (isMine()) pen.pass(state(), to)
+    stop()
+  }
+
+  /** The page ends: the draft is for the next one, the pen for another window. */
+  function hide() {
+    void keepDraft()
+    if (isMine() && pen.others.size) pen.pass(state())
+  }
+
   function stop() {
-    isStopped = true
     schedule.stop()
     unwatch()
     clearTimeout(draftTimer)
@@ -183,12 +213,14 @@ export function createTextKeeper(
 
   /** To be called before the editor is destroyed: the text outlives it until the service has it. */
   async function finish(): Promise<void> {
-    schedule.stop()
-    unwatch()
+    stop()
+    if (!isMine()) return
     leftBehind = createBlockList(held, currentBlocks())
-    if (!isBehind()) return
-    void keepDraft()
-    await save()
+    if (isBehind()) {
+      void keepDraft()
+      await save()
+    }
+    hide()
   }
 
   return {
@@ -200,12 +232,17 @@ export function createTextKeeper(
     paragraphId,
     isBehind,
     saveNow: schedule.saveNow,
-    stop,
+    pass,
+    hide,
     finish,
   }
 }
 
 export type TextKeeper = ReturnType<typeof createTextKeeper>
+
+/** For a text of which nobody can tell what the service holds, until that is asked. */
+const unknownState = ({ state }: Editor): HeldState =>
+  new HeldParagraphs().stateWith(blocksOf(state.doc))
 
 const blocksOf = (doc: Node): Block[] => doc.children.map(blockOf)
 
