@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
 import { stopPrograms, waitFor } from './harness/program'
 import { openWriter } from './openWriter'
-import { composer, textOf } from './robot/hands'
+import { composer, textOf, withoutDatabase } from './robot/hands'
 import { shownText } from './robot/readText'
 import { askService, storedDocument, storedTexts } from './storedDocument'
 
@@ -108,11 +108,7 @@ const paragraph = (text: string) =>
 it('passes what the service holds also where the browser has no database', async () => {
   const opened = await openWriter()
   const { page } = opened
-  await page.context().addInitScript(() => {
-    IDBFactory.prototype.open = () => {
-      throw new Error('No database')
-    }
-  })
+  await page.context().addInitScript(withoutDatabase)
   await page.reload()
   await textOf(page).waitFor()
   const other = await openAnother(opened)

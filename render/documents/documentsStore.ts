@@ -4,6 +4,7 @@ import { computed, nextTick, onScopeDispose, ref, shallowRef } from 'vue'
 import { useCSLStore } from '../citation/cslStore'
 import { useDocumentSettingsStore } from '../citation/documentSettingsStore'
 import { isPlainBrowser } from '../core/bridge/browserBridge'
+import { askToConfirm } from '../core/feedback/askToConfirm'
 import { toast } from '../core/feedback/toast'
 import { currentSession, currentToken, onUserChange } from '../core/session'
 import { useLatest } from '../core/useLatest'
@@ -12,7 +13,7 @@ import type { DocumentFields, DocumentRecord } from './documentRequests'
 import type { NodeJson } from './documentJson'
 import { DocumentPen } from './documentPen'
 import { deleteDrafts, draftOf } from './drafts'
-import type { HeldState } from './heldParagraphs'
+import type { Block, HeldState } from './heldParagraphs'
 import { openText, type OpenedText } from './openText'
 import { replayDrafts } from './replayDrafts'
 import { useWriterStore } from './writerStore'
@@ -72,6 +73,8 @@ export const useDocumentsStore = defineStore('documents', () => {
   /** The document asked for last, which may still be loading. */
   let wantedId: number | null = null
   const latestOpening = useLatest()
+  /** Documents that were deleted elsewhere, which the user knows. */
+  const goneIds = new Set<number>()
   /** Saves that go on after their editor has gone. */
   const lastSaves = new Map<number, Promise<unknown>>()
 
@@ -122,13 +125,16 @@ export const useDocumentsStore = defineStore('documents', () => {
       if (!signal.aborted) isLoading.value = false
     }
 
-    if (documents.value.length === 0 && !query) return createFirstDocument()
     const opensOne = page === 1 && !currentDocument.value
-    if (documents.value.length === 0 && opensOne && wantedId === null) return openLatestDocument()
-    if (documents.value.length && (opensOne || forceUpdateCurrentDocument)) {
+    if (documents.value.length === 0 && !query) await createFirstDocument()
+    else if (documents.value.length === 0 && opensOne && wantedId === null) {
+      return openLatestDocument()
+    } else if (documents.value.length && (opensOne || forceUpdateCurrentDocument)) {
       await setCurrentDocument(targetDocument ?? documents.value[0])
     }
-    if (page === 1 && !query && !signal.aborted) void replayDrafts(userId(), finishLastSave)
+    if (page === 1 && !query && !signal.aborted) {
+      void replayDrafts(userId(), finishLastSave, keepAsNewDocument)
+    }
   }
 
   const performSearch = (query: string) => loadDocuments({ query })
@@ -198,6 +204,39 @@ export const useDocumentsStore = defineStore('documents', () => {
     if (currentDocument.value?.id === id) await setCurrentDocument(null)
     void forgetDrafts(id)
     void loadDocuments({ query: listQuery, targetDocument: next })
+  }
+
+  /** Somebody has deleted the document elsewhere; what was written here needn't go with it. */
+  async function keepAsNewDocument(id: number, blocks: Block[]): Promise<void> {
+    if (goneIds.has(id)) return
+    goneIds.add(id)
+    const token = currentToken()
+    const { title = DEFAULT_DOCUMENT_TITLE } =
+      currentDocument.value?.id === id ? currentDocument.value : {}
+    const isWanted = await askToConfirm({
+      title: '文档已在别处删除',
+      text: '这里的文字还在，可以保存为新文档。',
+      confirm: '保存为新文档',
+    })
+    if (!isWanted || currentToken() !== token) return
+    try {
+      const { document_id } = await requests.createDocument({
+        title,
+        description: '',
+        status: 'draft',
+      })
+      const contents = blocks.flatMap((block) => block.contents)
+      await requests.batchCreateParagraphs(
+        document_id,
+        contents.map((content, index) => ({ content, sort_order: index * 1000 })),
+      )
+      await openCreatedDocument(document_id)
+      void forgetDrafts(id)
+    } catch (error) {
+      console.error('保存为新文档失败:', error)
+      toast.error('创建文档失败，请稍后重试')
+      goneIds.delete(id)
+    }
   }
 
   /** Its editor has still kept what it could not save. */
@@ -328,6 +367,7 @@ export const useDocumentsStore = defineStore('documents', () => {
     updateDocument,
     showTitle,
     deleteDocument,
+    keepAsNewDocument,
     isWanted,
     setCurrentDocument,
     reopenCurrentDocument,

@@ -3,13 +3,15 @@ import { createBlockList } from './blockList'
 import { DocumentPen } from './documentPen'
 import { getDocumentDetail, updateDocument } from './documentRequests'
 import { documentsWithDrafts, draftOf } from './drafts'
-import { HeldParagraphs } from './heldParagraphs'
+import { HeldParagraphs, type Block } from './heldParagraphs'
 import { createParagraphSync } from './paragraphSync'
 
 /** Sends what was left unsaved in documents that are not open now; what fails waits for the next time. */
 export async function replayDrafts(
   userId: number,
   onReplay: (documentId: number, replay: Promise<unknown>) => void,
+  /** The document was deleted elsewhere; these words are all that is left of it. */
+  onGone: (documentId: number, blocks: Block[]) => void,
 ): Promise<void> {
   const token = currentToken()
   for (const documentId of await documentsWithDrafts(userId)) {
@@ -17,7 +19,7 @@ export async function replayDrafts(
     const pen = new DocumentPen(documentId, draftOf(userId, documentId, 'text'))
     if (await pen.reserve()) {
       const replay = Promise.allSettled([
-        replayText(documentId, pen),
+        replayText(documentId, pen, (blocks) => onGone(documentId, blocks)),
         replayTitle(userId, documentId),
       ])
       onReplay(documentId, replay)
@@ -27,7 +29,7 @@ export async function replayDrafts(
   }
 }
 
-async function replayText(documentId: number, pen: DocumentPen) {
+async function replayText(documentId: number, pen: DocumentPen, onGone: (blocks: Block[]) => void) {
   const left = await pen.draft.read()
   if (!left) return
   const { held, blocks } = HeldParagraphs.restore(left)
@@ -38,6 +40,7 @@ async function replayText(documentId: number, pen: DocumentPen) {
     blocks: list.current,
     mayWrite: () => pen.isReserved,
     onMerged: list.merge,
+    onGone: () => onGone(list.current()),
     onSending: () => void pen.draft.keep(held.stateWith(list.current())),
   })
   const isSaved = await sync.check()

@@ -82,3 +82,10 @@ export async function composer(page: Page) {
     commit: (word: string) => input.send('Input.insertText', { text: word }),
   }
 }
+
+/** For a browser whose own database fails. */
+export function withoutDatabase(): void {
+  IDBFactory.prototype.open = () => {
+    throw new Error('No database')
+  }
+}

@@ -1,6 +1,7 @@
 import { Editor, Extension } from '@tiptap/core'
 import { afterEach, expect, it } from 'vitest'
 import type { DocumentPen, PenMessage, ReceivedMessage } from '../../documents/documentPen'
+import { textParagraph } from '../../documents/documentJson'
 import { SharedText } from './sharedText'
 import { createWriterExtensions } from './writerExtensions'
 
@@ -29,9 +30,8 @@ function openWindow(id: string, texts: string[]): Window {
     content: {
       type: 'doc',
       content: texts.map((text, index) => ({
-        type: 'paragraph',
+        ...textParagraph(text),
         attrs: { paragraphId: index + 1 },
-        content: [{ type: 'text', text }],
       })),
     },
   })
@@ -91,6 +91,35 @@ it('has one text in both windows, whoever writes where and when', async () => {
   await talk()
   expect(textsOf(two)).toEqual(textsOf(one))
   expect(textsOf(two).join('')).toContain('x')
+})
+
+it.each<[string, string, (editor: Editor) => unknown]>([
+  ['takes out a part', 'aNEW|ghi', ({ commands }) => commands.deleteRange({ from: 2, to: 10 })],
+  [
+    'cuts all out and pastes it',
+    'abcdefghiNEW',
+    (editor) => {
+      editor.commands.selectAll()
+      editor.commands.deleteSelection()
+      editor.commands.insertContentAt(1, 'abcdefghi')
+    },
+  ],
+  [
+    'pastes paragraphs over it',
+    'x|y|NEW|ghi',
+    ({ commands }) =>
+      commands.insertContentAt({ from: 1, to: 10 }, [textParagraph('x'), textParagraph('y')]),
+  ],
+])('loses no word that was typed just before the other window %s', async (_, left, change) => {
+  const [one, two] = openBoth('abc', 'def', 'ghi')
+  write(one, 8, 'NEW')
+  change(two.editor)
+  await talk()
+  expect([one, two].map((window) => textsOf(window).join('|'))).toEqual([left, left])
+  two.editor.commands.undo()
+  await talk()
+  expect(textsOf(one)).toEqual(textsOf(two))
+  expect(textsOf(two).join().split('NEW')).toHaveLength(2)
 })
 
 it('takes back by undo what was written in its own window, and nothing else', async () => {

@@ -1,9 +1,10 @@
 import type { Editor } from '@tiptap/core'
+import { Fragment, Slice, type Node } from '@tiptap/pm/model'
 import { Plugin, type Transaction } from '@tiptap/pm/state'
-import { Step, type Mapping, type Transform } from '@tiptap/pm/transform'
+import { replaceStep, ReplaceStep, Step, type Mapping, type Transform } from '@tiptap/pm/transform'
 import type { DocumentPen, ReceivedMessage, SharedStep } from '../../documents/documentPen'
 import type { NodeJson } from '../../documents/documentJson'
-import { markForeign } from './extensions/ownUndo'
+import { markForeign, throughStep, type Range } from './extensions/ownUndo'
 
 /** Milliseconds until the window with the pen must have taken what was typed here. */
 const PATIENCE = 5000
@@ -122,10 +123,35 @@ function replay(own: OwnStep[], transform: Transform): OwnStep[] {
   // The library's types leave out what tells it that a step comes again.
   const mapping = transform.mapping as Mapping & { setMirror(step: number, again: number): void }
   let undone = own.length
+  let foreign = mapping.maps
+    .slice(undone)
+    .reduce<Range[]>((ranges, map) => throughStep(map, ranges, true), [])
   return own.flatMap(({ step }) => {
     const mapped = step.map(mapping.slice(undone--))
-    if (!mapped || transform.maybeStep(mapped).failed) return []
+    const again = mapped && sparing(foreign, mapped, transform.doc)
+    if (!again || transform.maybeStep(again).failed) return []
     mapping.setMirror(undone, transform.steps.length - 1)
-    return { step: mapped, inverted: mapped.invert(transform.docs.at(-1)!) }
+    foreign = throughStep(again.getMap(), foreign, false)
+    return { step: again, inverted: again.invert(transform.docs.at(-1)!) }
   })
+}
+
+/** Whoever takes text out doesn't mean the words in it that came from elsewhere at the same moment. */
+function sparing(foreign: Range[], step: Step, doc: Node): Step | null {
+  if (!(step instanceof ReplaceStep)) return step
+  const { from, to, slice } = step
+  const spared: Node[] = []
+  for (const [start, end] of foreign.toSorted((one, other) => one[0] - other[0])) {
+    if (start < from || end > to) continue
+    doc.nodesBetween(start, end, (node, pos) => {
+      if (node.isText) spared.push(node.cut(Math.max(start - pos, 0), end - pos))
+      else if (node.isInline) spared.push(node)
+    })
+  }
+  if (!spared.length) return step
+  const words = Fragment.from(spared)
+  const { content, openStart } = slice
+  const isEmpty = !content.textBetween(0, content.size)
+  const kept = isEmpty ? new Slice(words, 0, 0) : new Slice(content.append(words), openStart, 0)
+  return replaceStep(doc, from, to, kept) ?? step
 }

@@ -35,6 +35,8 @@ export interface KeptText {
   held?: HeldParagraphs
   unsaved?: Set<BlockId>
   onStatus: (status: string) => void
+  /** The document was deleted elsewhere, and this is its text. */
+  onGone: (blocks: Block[]) => void
 }
 
 /**
@@ -43,7 +45,7 @@ export interface KeptText {
  */
 export function createTextKeeper(
   editor: Editor,
-  { documentId, pen, left, unsaved, onStatus, ...opened }: KeptText,
+  { documentId, pen, left, unsaved, onStatus, onGone, ...opened }: KeptText,
 ) {
   const writer = useWriterStore()
   const held = opened.held ?? HeldParagraphs.restore(left ?? unknownState(editor)).held
@@ -53,6 +55,7 @@ export function createTextKeeper(
   /** The document as it was opened, completed by the extensions; what they add is no change of the user's. */
   let untouched = unsaved && editor.state.doc
   let isChanged = unsaved?.size !== 0
+  let isGone = false
   /** What is left to save when the editor has gone. */
   let leftBehind: ReturnType<typeof createBlockList> | undefined
 
@@ -72,6 +75,12 @@ export function createTextKeeper(
     onCreated: () => leftBehind || afterComposing(editor, takeOverIds),
     onSending: () => void keepDraft(),
     onStatus: (status) => leftBehind || !isMine() || onStatus(status),
+    onGone() {
+      if (leftBehind) return
+      isGone = true
+      void keepDraft()
+      onGone(blocks())
+    },
   })
   const schedule = createSaveSchedule(save)
 
@@ -93,8 +102,8 @@ export function createTextKeeper(
     draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
   }
 
-  /** As a whole when another window may go on with it. */
-  const state = () => held.stateWith(blocks(), pen.others.size > 0)
+  /** As a whole when another window or another document may go on with it. */
+  const state = () => held.stateWith(blocks(), isGone || pen.others.size > 0)
 
   async function keepDraft() {
     clearTimeout(draftTimer)

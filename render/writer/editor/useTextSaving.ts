@@ -47,7 +47,13 @@ export function useTextSaving(
   }
 
   function keepText(text: Pick<KeptText, 'left' | 'held' | 'unsaved'>) {
-    lastKeeper = createTextKeeper(editor, { ...text, documentId, pen, onStatus: showStatus })
+    lastKeeper = createTextKeeper(editor, {
+      ...text,
+      documentId,
+      pen,
+      onStatus: showStatus,
+      onGone: (blocks) => void documents.keepAsNewDocument(documentId, blocks),
+    })
     shared.tell()
     lastKeeper.begin()
   }
