@@ -5,7 +5,7 @@
  *
  * `ROBOT_DICE=7` gives it other dice, `ROBOT_DRAFTS=none` a browser without a database.
  */
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { afterAll, expect, it } from 'vitest'
 import { diceFrom, pick, type Dice } from './dice'
 import { openInBrowser, stopPrograms } from './harness/program'
@@ -43,11 +43,15 @@ async function undo(robot: Robot, wordsFromElsewhere: string[]) {
 
 /** The service reads the document at once, and its answer comes late. */
 async function slowDown(page: Page, dice: Dice) {
-  await page.route(/\/api\/documents\/\d+$/, async (route) => {
+  async function answerLate(route: Route) {
     const response = await route.fetch()
-    await new Promise((resolve) => setTimeout(resolve, dice(8000)))
-    await route.fulfill({ response }).catch(() => {})
-  })
+    await page.waitForTimeout(dice(8000))
+    await route.fulfill({ response })
+  }
+  // The services may have stopped, or the page is gone.
+  await page.route(/\/api\/documents\/\d+$/, (route) =>
+    answerLate(route).catch(() => route.abort().catch(() => {})),
+  )
 }
 
 /** Also those that were joined. */
@@ -107,10 +111,11 @@ it(
 
       current = 1 - current
       robot.log.push(`--- window ${current}`)
-      if (!dice(5)) {
+      const fate = dice(12)
+      if (fate < 3) {
         robot.log.push('ends')
         await robot.reopen()
-      } else if (!dice(5)) {
+      } else if (fate === 3) {
         robot.log.push('both end, and the other one opens slowly')
         // Nothing else keeps what is not saved yet.
         if (!hasDrafts) await robot.check()

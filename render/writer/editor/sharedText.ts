@@ -68,7 +68,7 @@ export class SharedText {
     const { pen } = this
     if (message.kind === 'steps') this.#takeSteps(message.steps)
     // Nothing is on its way from here when others are heard.
-    this.tell()
+    if (pen.isHere || message.kind === 'steps' || message.kind === 'taken') this.tell()
     if (!pen.isHere) return
     if (message.kind === 'join') this.#sendText(message.from)
     else if (message.kind === 'offer' && message.version === pen.version) {

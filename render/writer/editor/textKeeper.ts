@@ -4,8 +4,7 @@ import { watch } from 'vue'
 import { afterComposing } from '../../core/editor/afterComposing'
 import { createBlockList } from '../../documents/blockList'
 import type { NodeJson } from '../../documents/documentJson'
-import type { DocumentPen } from '../../documents/documentPen'
-import type { BlockId } from '../../documents/heldBlocks'
+import { useDocumentsStore, type OpenedDocument } from '../../documents/documentsStore'
 import {
   blockContents,
   HeldParagraphs,
@@ -26,26 +25,14 @@ const COMPOSING_CHECK = 50
 /** What an earlier page has sent may still arrive, which this looks for. */
 const LATE_ARRIVALS = 10_000
 
-export interface KeptText {
-  documentId: number
-  pen: DocumentPen
-  /** What an earlier page or another window has left. */
-  left?: HeldState
-  /** Of a text that was just opened, what the service holds, and the blocks that it does not have like this. */
-  held?: HeldParagraphs
-  unsaved?: Set<BlockId>
-  onStatus: (status: string) => void
-  /** The document was deleted elsewhere, and this is its text. */
-  onGone: (blocks: Block[]) => void
-}
-
 /**
  * Takes up the pen of a document, and keeps its text until that goes on: at once on this machine, soon with
  * the service.
  */
 export function createTextKeeper(
   editor: Editor,
-  { documentId, pen, left, unsaved, onStatus, onGone, ...opened }: KeptText,
+  documentId: number,
+  { pen, left, unsaved, ...opened }: Omit<OpenedDocument, 'blocks'>,
 ) {
   const writer = useWriterStore()
   const held = opened.held ?? HeldParagraphs.restore(left ?? unknownState(editor)).held
@@ -74,15 +61,21 @@ export function createTextKeeper(
     onMerged: takeOver,
     onCreated: () => leftBehind || afterComposing(editor, takeOverIds),
     onSending: () => void keepDraft(),
-    onStatus: (status) => leftBehind || !isMine() || onStatus(status),
+    onStatus: showStatus,
     onGone() {
       if (leftBehind) return
       isGone = true
       void keepDraft()
-      onGone(blocks())
+      void useDocumentsStore().keepAsNewDocument(documentId, blocks())
     },
   })
   const schedule = createSaveSchedule(save)
+
+  function showStatus(status: string) {
+    if (leftBehind || !isMine()) return
+    writer.setSaveStatus(status)
+    if (pen.others.size) pen.post({ kind: 'status', status })
+  }
 
   async function save(): Promise<boolean> {
     const isSaved = await sync.save()
@@ -166,25 +159,23 @@ export function createTextKeeper(
 
   // --- The occasions ---
 
-  /** Sends what was left unsaved. */
-  function begin() {
-    if (!isChanged) return
-    if (!unsaved) sync.lookAgain()
-    void schedule.saveNow()
+  // Sends what was left unsaved.
+  if (isChanged) {
+    check()
     setTimeout(check, LATE_ARRIVALS)
   }
 
   function changed() {
     isChanged = true
     keepDraftSoon()
-    onStatus('保存中...')
+    showStatus('保存中...')
     schedule.changed()
   }
 
   // A picture that has arrived is part of the text now.
   const unwatch = watch(
     () => writer.isSyncing,
-    (isSyncing) => !isSyncing && isBehind() && schedule.changed(),
+    (isSyncing) => !isSyncing && sync.isBehind() && schedule.changed(),
   )
 
   /** The document may have been written elsewhere while this window was out of sight. */
@@ -193,8 +184,6 @@ export function createTextKeeper(
     sync.lookAgain()
     void schedule.saveNow()
   }
-
-  const isBehind = () => sync.isBehind()
 
   let isPassing = false
 
@@ -208,12 +197,6 @@ export function createTextKeeper(
     stop()
   }
 
-  /** The page ends: the draft is for the next one, the pen for another window. */
-  function hide() {
-    void keepDraft()
-    if (isMine() && pen.others.size) pen.pass(state())
-  }
-
   function stop() {
     schedule.stop()
     unwatch()
@@ -225,24 +208,28 @@ export function createTextKeeper(
     stop()
     if (!isMine()) return
     leftBehind = createBlockList(held, currentBlocks())
-    if (isBehind()) {
+    if (sync.isBehind()) {
       void keepDraft()
       await save()
     }
-    hide()
+    leave()
+  }
+
+  /** Another window goes on. */
+  function leave() {
+    if (isMine() && pen.others.size) pen.pass(state())
   }
 
   return {
-    begin,
     changed,
     check,
     keepDraft,
     takeOverIds,
     paragraphId,
-    isBehind,
+    isBehind: sync.isBehind,
     saveNow: schedule.saveNow,
     pass,
-    hide,
+    leave,
     finish,
   }
 }

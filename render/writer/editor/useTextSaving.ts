@@ -5,7 +5,7 @@ import type { ReceivedMessage } from '../../documents/documentPen'
 import { useDocumentsStore, type OpenedDocument } from '../../documents/documentsStore'
 import { useWriterStore } from '../../documents/writerStore'
 import type { SharedText } from './sharedText'
-import { createTextKeeper, type KeptText, type TextKeeper } from './textKeeper'
+import { createTextKeeper, type TextKeeper } from './textKeeper'
 
 const TAKEN_CHECK = 50
 
@@ -34,28 +34,21 @@ export function useTextSaving(
     // That took so long that another window has gone on without this one.
     if (opened.held && !pen.isReserved) return void documents.reopenCurrentDocument()
     shared.begin(editor)
-    if (opened.held) keepText(opened)
+    if (opened.held) takePen(opened)
     pen.listen({
       whenStill: (run) => afterComposing(editor, run),
       onMessage: hear,
       onPen(left) {
-        keepText({ left })
+        takePen({ pen, left })
         onPen()
       },
       onLost: () => void documents.reopenCurrentDocument(),
     })
   }
 
-  function keepText(text: Pick<KeptText, 'left' | 'held' | 'unsaved'>) {
-    lastKeeper = createTextKeeper(editor, {
-      ...text,
-      documentId,
-      pen,
-      onStatus: showStatus,
-      onGone: (blocks) => void documents.keepAsNewDocument(documentId, blocks),
-    })
+  function takePen(text: Omit<OpenedDocument, 'blocks'>) {
+    lastKeeper = createTextKeeper(editor, documentId, text)
     shared.tell()
-    lastKeeper.begin()
   }
 
   // --- The other windows ---
@@ -77,11 +70,6 @@ export function useTextSaving(
   function showOtherStatus(status: string) {
     // What was typed here since is not in it.
     if (!pen.isHere && !shared.isBehind) writer.setSaveStatus(status)
-  }
-
-  function showStatus(status: string) {
-    writer.setSaveStatus(status)
-    if (pen.others.size) pen.post({ kind: 'status', status })
   }
 
   watch(
@@ -111,7 +99,10 @@ export function useTextSaving(
     wantPen()
     keeper()?.check()
   }
-  const handleHide = () => keeper()?.hide()
+  const handleHide = () => {
+    void keeper()?.keepDraft()
+    keeper()?.leave()
+  }
 
   onMounted(() => {
     writer.openDocument = openDocument
