@@ -64,10 +64,8 @@ export class DocumentPen {
   held?: HeldParagraphs
   /** The other window that has the pen. */
   #holder?: string
-  /** What that one held when it gave the pen away. */
+  /** What the last window with the pen held when it gave that away. */
   #left?: HeldState
-  /** The person writes in this window. */
-  #isWanted = false
   readonly #name: string
   readonly #channel: BroadcastChannel
   #events?: PenEvents
@@ -77,6 +75,7 @@ export class DocumentPen {
   #lock?: Lock
   #letGo?: () => void
   #line?: AbortController
+  #isSeizing = false
 
   constructor(
     documentId: number,
@@ -122,7 +121,7 @@ export class DocumentPen {
   listen(events: PenEvents): void {
     this.#events = events
     this.#readInbox()
-    if (this.isReserved && !this.isHere) void this.#inherit()
+    if (this.isReserved) void this.#inherit()
   }
 
   // --- Passing the pen ---
@@ -136,17 +135,13 @@ export class DocumentPen {
   pass(left: HeldState, to?: string): void {
     this.post({ kind: 'pen', to, version: this.version, left })
     this.held = undefined
-  }
-
-  /** The person writes here. */
-  want(): void {
-    this.#isWanted = true
-    if (!this.isHere) this.post({ kind: 'want' })
+    // It comes back when the other window leaves before it has taken it up.
+    this.#left = left
   }
 
   /** The window with the pen doesn't answer. Only a person who writes here can't wait for it. */
   replaceHolder(): void {
-    if (!this.#isWanted || this.isHere) return
+    if (this.isHere || !document.hasFocus()) return
     void (this.isReserved ? this.#inherit() : this.#seize())
   }
 
@@ -190,13 +185,20 @@ export class DocumentPen {
 
   #readInbox(): void {
     this.#events?.whenStill(() => {
-      while (this.#events && this.#inbox.length) this.#inbox.shift()!()
+      while (this.#events && this.#inbox.length) {
+        try {
+          this.#inbox.shift()!()
+        } catch (error) {
+          console.error('同步文档失败:', error)
+          if (!this.isHere) this.#lose()
+        }
+      }
     })
   }
 
   #follow(message: ReceivedMessage): void {
     const { kind, from } = message
-    if (kind === 'want') this.#isWanted = false
+    if (kind === 'leave' && this.isReserved) void this.#inherit()
     if (kind === 'taken') this.#holder = from
     if (kind === 'taken' || kind === 'steps' || kind === 'pen') {
       if (from !== this.#holder) return
@@ -220,9 +222,11 @@ export class DocumentPen {
     return this.#request({ signal: this.#line.signal })
   }
 
-  #seize(): Promise<boolean> {
+  async #seize(): Promise<void> {
     this.#line?.abort()
-    return this.#request({ steal: true })
+    this.#isSeizing = true
+    await this.#request({ steal: true })
+    this.#isSeizing = false
   }
 
   /** Whether the lock is here now. It stays until this window leaves or another one takes it away. */
@@ -238,8 +242,10 @@ export class DocumentPen {
       }
       navigator.locks.request(this.#name, options, hold).catch(() => {
         answer(false)
-        if (!own) return
+        if (this.#lock !== own) return
         this.#lock = undefined
+        // The line may have led here in the same moment, and this window takes the lock from itself.
+        if (this.#isSeizing) return
         if (this.isHere) this.#lose()
         else if (this.#events) void this.#standInLine()
       })
@@ -248,6 +254,7 @@ export class DocumentPen {
 
   /** The pen may be taken up as soon as everything is in that was told before. */
   async #inherit(): Promise<void> {
+    if (this.isHere) return
     const left = this.#left ?? (await this.draft.read())
     this.#receive(() => {
       if (this.isReserved && !this.isHere) this.#events!.onPen(this.#left ?? left)

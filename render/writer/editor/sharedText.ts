@@ -45,15 +45,15 @@ export class SharedText {
 
   end(): void {
     this.tell()
-    clearTimeout(this.#waiting)
     this.#editor = undefined
+    clearTimeout(this.#waiting)
   }
 
   /** With the pen, what was typed here counts as it stands; else it is offered to the window that has it. */
   tell(): void {
     this.#isTelling = false
     clearTimeout(this.#waiting)
-    if (!this.#own.length) return
+    if (!this.#own.length || !this.#editor) return
     const steps = this.#own.map(({ step }) => ({ author: this.pen.id, step: step.toJSON() }))
     if (this.pen.isHere) {
       this.#own = []

@@ -82,8 +82,7 @@ export function createTextKeeper(
     // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
     if (!isSaved && draftTimer) await keepDraft()
     if (!isSaved || sync.isBehind()) return isSaved
-    const isNeeded = pen.others.size || blocks().some(({ isUnfinished }) => isUnfinished)
-    await (isNeeded ? keepDraft() : clearDraft())
+    await keepDraft(pen.others.size > 0 || blocks().some(({ isUnfinished }) => isUnfinished))
     return true
   }
 
@@ -91,23 +90,13 @@ export function createTextKeeper(
 
   let draftTimer: ReturnType<typeof setTimeout> | undefined
 
-  function keepDraftSoon() {
-    draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
-  }
-
   /** As a whole when another window or another document may go on with it. */
   const state = () => held.stateWith(blocks(), isGone || pen.others.size > 0)
 
-  async function keepDraft() {
+  async function keepDraft(isNeeded = true) {
     clearTimeout(draftTimer)
     draftTimer = undefined
-    if (isMine()) await pen.draft.keep(state())
-  }
-
-  async function clearDraft() {
-    clearTimeout(draftTimer)
-    draftTimer = undefined
-    if (isMine()) await pen.draft.clear()
+    if (isMine()) await (isNeeded ? pen.draft.keep(state()) : pen.draft.clear())
   }
 
   // --- The blocks ---
@@ -167,7 +156,7 @@ export function createTextKeeper(
 
   function changed() {
     isChanged = true
-    keepDraftSoon()
+    draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
     showStatus('保存中...')
     schedule.changed()
   }

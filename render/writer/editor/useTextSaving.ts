@@ -94,7 +94,8 @@ export function useTextSaving(
   }
 
   const openDocument = { save, isBehind }
-  const wantPen = () => pen.want()
+  /** The window where the person is has the pen: others may be slow when they are out of sight. */
+  const wantPen = () => pen.isHere || pen.post({ kind: 'want' })
   const handleFocus = () => {
     wantPen()
     keeper()?.check()
