@@ -117,6 +117,7 @@ it(
         await robot.reopen()
       } else if (fate === 3) {
         robot.log.push('both end, and the other one opens slowly')
+        await robot.waitForScreen()
         // Nothing else keeps what is not saved yet.
         if (!hasDrafts) await robot.check()
         await Promise.all(windows.map((window) => window.close()))

@@ -120,6 +120,8 @@ export class DocumentPen {
   /** The text is on the screen now, and follows the other windows. */
   listen(events: PenEvents): void {
     this.#events = events
+    // Whoever waited for the pen has heard that it is here, and asks again.
+    if (this.isHere) this.#inbox = []
     this.#readInbox()
     if (this.isReserved) void this.#inherit()
   }

@@ -73,7 +73,7 @@ export const useDocumentsStore = defineStore('documents', () => {
   /** The document asked for last, which may still be loading. */
   let wantedId: number | null = null
   const latestOpening = useLatest()
-  /** Documents that were deleted elsewhere, which the user knows. */
+  /** Documents of which the user knows that they were deleted. */
   const goneIds = new Set<number>()
   /** Saves that go on after their editor has gone. */
   const lastSaves = new Map<number, Promise<unknown>>()
@@ -200,6 +200,7 @@ export const useDocumentsStore = defineStore('documents', () => {
   /** Deletes a document; when it was open, the next one in the list takes its place. */
   async function deleteDocument(id: number): Promise<void> {
     await requests.deleteDocument(id)
+    goneIds.add(id)
     const next = documents.value[documents.value.findIndex((item) => item.id === id) + 1]
     if (currentDocument.value?.id === id) await setCurrentDocument(null)
     void forgetDrafts(id)

@@ -33,6 +33,15 @@ class DraftDatabase extends Dexie {
   constructor() {
     super('unsavedWriting')
     this.version(1).stores({ drafts: 'key, [userId+documentId+kind]' })
+    // Titles were kept without those that they replaced, and can't be told from older ones.
+    this.version(2)
+      .stores({})
+      .upgrade((transaction) =>
+        transaction
+          .table<DraftRow>('drafts')
+          .filter(({ kind }) => kind === 'title')
+          .delete(),
+      )
     this.drafts = this.table('drafts')
   }
 }
