@@ -9,7 +9,7 @@ import type { Page, Route } from 'playwright-core'
 import { afterAll, expect, it } from 'vitest'
 import { diceFrom, pick, type Dice } from './dice'
 import { openInBrowser, stopPrograms } from './harness/program'
-import { textOf, withoutDatabase } from './robot/hands'
+import { closePage, textOf, withoutDatabase } from './robot/hands'
 import { shownText } from './robot/readText'
 import { Robot } from './robot/robot'
 
@@ -117,10 +117,9 @@ it(
         await robot.reopen()
       } else if (fate === 3) {
         robot.log.push('both end, and the other one opens slowly')
-        await robot.waitForScreen()
         // Nothing else keeps what is not saved yet.
         if (!hasDrafts) await robot.check()
-        await Promise.all(windows.map((window) => window.close()))
+        for (const window of windows) await closePage(window)
         windows[1 - current] = await openWindow(true)
         await robot.reopen()
       }

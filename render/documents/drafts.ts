@@ -14,8 +14,11 @@ interface DraftKinds {
 
 export interface TitleDraft {
   typed: string
-  /** The titles that the service may have, unless the document was renamed elsewhere since. */
-  replaced: string[]
+  /**
+   * The titles that the service may have, unless the document was renamed elsewhere since. Drafts of earlier
+   * versions don't tell.
+   */
+  replaced?: string[]
 }
 
 interface DraftRow {
@@ -33,15 +36,6 @@ class DraftDatabase extends Dexie {
   constructor() {
     super('unsavedWriting')
     this.version(1).stores({ drafts: 'key, [userId+documentId+kind]' })
-    // Titles were kept without those that they replaced, and can't be told from older ones.
-    this.version(2)
-      .stores({})
-      .upgrade((transaction) =>
-        transaction
-          .table<DraftRow>('drafts')
-          .filter(({ kind }) => kind === 'title')
-          .delete(),
-      )
     this.drafts = this.table('drafts')
   }
 }

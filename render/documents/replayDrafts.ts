@@ -52,6 +52,6 @@ async function replayTitle(userId: number, documentId: number) {
   const left = await draft.read()
   if (!left) return
   const { title } = await getDocumentDetail(documentId)
-  if (left.replaced.includes(title)) await updateDocument(documentId, { title: left.typed })
+  if (left.replaced?.includes(title)) await updateDocument(documentId, { title: left.typed })
   await draft.clear()
 }

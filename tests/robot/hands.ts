@@ -4,6 +4,12 @@ import type { Page } from 'playwright-core'
 export const textOf = (page: Page) => page.getByRole('textbox', { name: '正文' })
 export const titleOf = (page: Page) => page.getByRole('textbox', { name: '文档标题', exact: true })
 
+/** As a user does, who leaves also when the page asks to stay. */
+export async function closePage(page: Page): Promise<void> {
+  if (page.isClosed()) return
+  await Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })])
+}
+
 /** Where a word stands on the screen. */
 export interface Spot {
   left: number

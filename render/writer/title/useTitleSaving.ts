@@ -81,7 +81,7 @@ export function useTitleSaving(
     const left = await draft.read()
     if (!left || isGone || isBehind()) return
     // Whoever has renamed the document since knows better.
-    if (left.replaced.includes(savedTitle)) onRestored(left.typed)
+    if (left.replaced?.includes(savedTitle)) onRestored(left.typed)
     changed()
   }
 
