@@ -97,7 +97,9 @@ it('passes in the middle of a Chinese word without losing what came meanwhile', 
   })
   answer()
   await textOf(page).getByText('别处写的').waitFor()
-  await other.waitForTimeout(3000)
+  await page.getByText('已保存', { exact: true }).waitFor()
+  // A pen that didn't wait for the word would be taken up by now.
+  await other.waitForTimeout(1000)
   await input.commit('你')
   await expectEverywhere(opened, [page, other], ['甲乙你', '别处写的'])
 })

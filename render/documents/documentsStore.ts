@@ -208,7 +208,7 @@ export const useDocumentsStore = defineStore('documents', () => {
   }
 
   /** Somebody has deleted the document elsewhere; what was written here needn't go with it. */
-  async function keepAsNewDocument(id: number, blocks: Block[]): Promise<void> {
+  async function keepAsNewDocument(id: number, blocks: () => Block[]): Promise<void> {
     if (goneIds.has(id)) return
     goneIds.add(id)
     const token = currentToken()
@@ -226,7 +226,7 @@ export const useDocumentsStore = defineStore('documents', () => {
         description: '',
         status: 'draft',
       })
-      const contents = blocks.flatMap((block) => block.contents)
+      const contents = blocks().flatMap((block) => block.contents)
       await requests.batchCreateParagraphs(
         document_id,
         contents.map((content, index) => ({ content, sort_order: index * 1000 })),

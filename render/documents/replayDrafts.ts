@@ -6,12 +6,14 @@ import { documentsWithDrafts, draftOf } from './drafts'
 import { HeldParagraphs, type Block } from './heldParagraphs'
 import { createParagraphSync } from './paragraphSync'
 
+/** The document was deleted elsewhere; these words are all that is left of it. */
+type GoneHandler = (documentId: number, blocks: () => Block[]) => void
+
 /** Sends what was left unsaved in documents that are not open now; what fails waits for the next time. */
 export async function replayDrafts(
   userId: number,
   onReplay: (documentId: number, replay: Promise<unknown>) => void,
-  /** The document was deleted elsewhere; these words are all that is left of it. */
-  onGone: (documentId: number, blocks: Block[]) => void,
+  onGone: GoneHandler,
 ): Promise<void> {
   const token = currentToken()
   for (const documentId of await documentsWithDrafts(userId)) {
@@ -19,7 +21,7 @@ export async function replayDrafts(
     const pen = new DocumentPen(documentId, draftOf(userId, documentId, 'text'))
     if (await pen.reserve()) {
       const replay = Promise.allSettled([
-        replayText(documentId, pen, (blocks) => onGone(documentId, blocks)),
+        replayText(documentId, pen, onGone),
         replayTitle(userId, documentId),
       ])
       onReplay(documentId, replay)
@@ -29,7 +31,7 @@ export async function replayDrafts(
   }
 }
 
-async function replayText(documentId: number, pen: DocumentPen, onGone: (blocks: Block[]) => void) {
+async function replayText(documentId: number, pen: DocumentPen, onGone: GoneHandler) {
   const left = await pen.draft.read()
   if (!left) return
   const { held, blocks } = HeldParagraphs.restore(left)
@@ -40,7 +42,7 @@ async function replayText(documentId: number, pen: DocumentPen, onGone: (blocks:
     blocks: list.current,
     mayWrite: () => pen.isReserved,
     onMerged: list.merge,
-    onGone: () => onGone(list.current()),
+    onGone: () => onGone(documentId, list.current),
     onSending: () => void pen.draft.keep(held.stateWith(list.current())),
   })
   const isSaved = await sync.check()

@@ -66,7 +66,7 @@ export function createTextKeeper(
       if (leftBehind) return
       isGone = true
       void keepDraft()
-      void useDocumentsStore().keepAsNewDocument(documentId, blocks())
+      void useDocumentsStore().keepAsNewDocument(documentId, blocks)
     },
   })
   const schedule = createSaveSchedule(save)
