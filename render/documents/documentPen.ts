@@ -165,6 +165,8 @@ export class DocumentPen {
     if (message.kind === 'leave') this.others.delete(message.from)
     else this.others.add(message.from)
     if (message.kind === 'text' && message.to === this.id) this.#takeText(message)
+    // The text can be told also in the middle of a word.
+    else if (message.kind === 'join' && this.isHere) this.#follow(message)
     else this.#receive(() => this.#follow(message))
     // Nobody had the pen when the text was asked for.
     if (message.kind === 'taken' && this.#onText) this.post({ kind: 'join' })
@@ -182,7 +184,7 @@ export class DocumentPen {
 
   #receive(work: () => void): void {
     this.#inbox.push(work)
-    if (this.#inbox.length === 1) this.#readInbox()
+    this.#readInbox()
   }
 
   #readInbox(): void {

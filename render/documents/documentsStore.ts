@@ -263,11 +263,11 @@ export const useDocumentsStore = defineStore('documents', () => {
   }
 
   /** Fetches the open document anew for a new editor: the last one has changed it since. */
-  async function reopenCurrentDocument(): Promise<void> {
-    if (currentDocument.value && !openedText) await openDocument(currentDocument.value)
+  async function reopenCurrentDocument(isTakenOver = false): Promise<void> {
+    if (currentDocument.value && !openedText) await openDocument(currentDocument.value, isTakenOver)
   }
 
-  async function openDocument(item: DocumentItem) {
+  async function openDocument(item: DocumentItem, isTakenOver = false) {
     const signal = latestOpening.start()
     wantedId = item.id
     isDocumentLoading.value = true
@@ -276,7 +276,7 @@ export const useDocumentsStore = defineStore('documents', () => {
     try {
       await lastSaves.get(item.id)
       const [opened] = await Promise.all([
-        joinDocument(item.id),
+        joinDocument(item.id, isTakenOver),
         useDocumentSettingsStore().loadSettings(item.id),
       ])
       if (signal.aborted) return opened.pen.leave()
@@ -294,10 +294,11 @@ export const useDocumentsStore = defineStore('documents', () => {
     }
   }
 
-  async function joinDocument(id: number): Promise<OpenedDocument> {
+  /** Whoever has lost the pen to another window lets that go first, however slow it is. */
+  async function joinDocument(id: number, isTakenOver: boolean): Promise<OpenedDocument> {
     const pen = new DocumentPen(id, draftOf(userId(), id, 'text'))
     try {
-      let text = await pen.join()
+      let text = await (isTakenOver ? pen.wait() : pen.join())
       while (!text) {
         const record = await requests.getDocumentDetail(id)
         const left = await pen.draft.read()

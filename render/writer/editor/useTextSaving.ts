@@ -32,7 +32,7 @@ export function useTextSaving(
   /** The editor has drawn the document. */
   function begin() {
     // That took so long that another window has gone on without this one.
-    if (opened.held && !pen.isReserved) return void documents.reopenCurrentDocument()
+    if (opened.held && !pen.isReserved) return void documents.reopenCurrentDocument(true)
     shared.begin(editor)
     if (opened.held) takePen(opened)
     pen.listen({
@@ -42,7 +42,7 @@ export function useTextSaving(
         takePen({ pen, left })
         onPen()
       },
-      onLost: () => void documents.reopenCurrentDocument(),
+      onLost: () => void documents.reopenCurrentDocument(true),
     })
   }
 
