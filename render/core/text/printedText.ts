@@ -52,7 +52,7 @@ const withLatinPunctuation = (text: string): string =>
 
 /** The commonest family names. */
 const familyNames =
-  '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许韩冯邓曹彭曾肖萧田董袁潘于蒋蔡余杜叶程苏魏吕丁任沈姚卢姜崔钟谭陆汪范金石廖贾夏韦付傅方白邹孟熊秦邱江尹薛闫阎段雷侯龙史陶黎贺顾毛郝龚邵万钱严覃武戴莫孔向汤常温康施文牛樊葛邢安齐易乔伍庞颜倪庄聂章鲁岳翟殷詹申欧耿关兰焦俞左柳甘祝包宁尚符舒阮柯纪梅童凌毕单季裴霍'
+  '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许韩冯邓曹彭曾肖萧田董袁潘于蒋蔡余杜叶程苏魏吕丁任沈姚卢姜崔钟谭陆汪范金石廖贾夏韦付傅方白邹孟熊秦邱江尹薛闫阎段雷侯龙史陶黎贺顾毛郝龚邵万钱严覃武戴莫孔向汤常温康施文牛樊葛邢安齐易乔伍庞颜倪庄聂章鲁岳翟殷詹申欧耿关兰焦俞左柳甘祝包宁尚符舒阮柯纪梅童凌毕单季裴霍涂成苗谷盛曲翁冉骆蓝路游辛靳管柴蒙鲍华喻祁蒲房滕屈饶解牟艾尤阳时穆农司卓古吉缪简车项连芦麦褚娄窦戚岑景党宫费卜冷晏席卫米柏宗瞿桂全佟应臧闵苟邬边卞姬师和仇栾隋商刁沙荣巫寇桑郎甄丛仲虞敖巩明佘池查麻苑迟邝乐慕欧修郜劉張陳楊黃趙吳孫馬羅鄭謝許韓馮鄧蕭葉蘇呂盧鍾譚陸賈韋鄒閻龍賀顧龔萬錢嚴湯溫龐顏聶齊'
 
 /** The people that a line names, if it names several and nothing else. */
 function peopleIn(line: string): string[] | undefined {
@@ -66,6 +66,19 @@ function peopleIn(line: string): string[] | undefined {
 }
 
 export const hasFamilyName = (name: string): boolean => familyNames.includes(name.charAt(0))
+
+const severalPeople = new RegExp(`^(?:[${familyNames}]\\p{Script=Han}{1,2}){2,}$`, 'u')
+const nextPerson = new RegExp(
+  `(?<=^(?:[${familyNames}]\\p{Script=Han}{1,2})+)(?=(?:[${familyNames}]\\p{Script=Han}{1,2})+$)`,
+  'u',
+)
+
+/** Scanners leave out the blanks between names. */
+export function partPeople(names: string): string[] {
+  if (!severalPeople.test(names)) return [names]
+  const [first, ...rest] = names.split(nextPerson)
+  return rest.length ? [first, ...partPeople(rest.join(''))] : [first]
+}
 
 /** As wide as the characters, in Chinese text also by usual rules. */
 const chinesePunctuation = '，；：？！（）～'
