@@ -100,9 +100,6 @@ export const plain = (text: string): string =>
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '')
 
-export const isSame = (one: string, other: string): boolean =>
-  plain(one).includes(plain(other)) || plain(other).includes(plain(one))
-
 /** The title may stand in a running head, too, or where the paper tells how to cite it: the largest print is it. */
 function findByName(lines: TextLine[], name: string): TextLine[] | undefined {
   const wanted = plain(name)

@@ -23,7 +23,9 @@ export async function openPdf(path: string, hasOutlines = true): Promise<PDFDocu
     }).promise
   return open(bytes).catch(async (error: Error) => {
     if (error.name !== 'InvalidPDFException') throw error
-    return open(await mended(bytes))
+    const whole = await mended(bytes).catch(() => undefined)
+    if (!whole) throw error
+    return open(whole)
   })
 }
 
