@@ -23,6 +23,12 @@ export function addExtractedItems({ route }: Services, readings: Readings): void
     })
   }
 
+  // Who asks for these has nothing else to show, and waits until the PDF is read.
+  route('ai', 'GET', `${PATH}/extracted/headings`, async ({ user, params }) => {
+    const document = await readings.read(user, params.hash)
+    return whyNot(document) ?? success({ headings: headingsOf(readingOf(document)) })
+  })
+
   route('ai', 'POST', `${PATH}/resubmit`, ({ user, params }) => {
     readings.start(readings.find(user, params.hash))
     return success()
@@ -76,6 +82,9 @@ export function addExtractedItems({ route }: Services, readings: Readings): void
 
 const itemsOf = (reading: Reading): ExtractedItem[] => LISTS.flatMap((list) => reading[list])
 const pathOf = ({ content }: ExtractedItem): string => content.image_source.path
+
+const headingsOf = ({ sections }: Reading) =>
+  sections.flatMap(({ heading, level, place }) => (place ? { heading, level, ...place } : []))
 
 /** The answer for a document that has nothing to show; the codes are those that clients know. */
 function whyNot({ state, message, hash_id }: ReadDocument): Answer | undefined {
