@@ -1,13 +1,6 @@
-import { usualSigns, withoutSpreading } from '../../render/core/text/printedText'
+import { readLine, type PrintedPiece } from '../../render/core/text/printedLine'
 
-/** A text that a page draws at once. */
-export interface Piece {
-  text: string
-  x: number
-  y: number
-  end: number
-  size: number
-  font: string
+export interface Piece extends PrintedPiece {
   /** As CSS has it. */
   color: string
   /** The text under a scanned page is not. */
@@ -31,10 +24,6 @@ export interface TextLine extends Piece {
   pieces: Piece[]
 }
 
-/** A word's end shows as a gap in most files, not as a character. */
-export const WORD_GAP = 0.15
-/** Between a character and a letter or a digit is usually some white. */
-const CHINESE_GAP = 0.5
 const COLUMN_GAP = 1.5
 
 /** In the order of their drawing. */
@@ -75,21 +64,8 @@ function lineOf(pieces: Piece[]): TextLine {
   }
 }
 
-function textOf(pieces: Piece[]): string {
-  let text = ''
-  let end = Infinity
-  for (const piece of pieces) {
-    const isChinese = isCharacter(text.at(-1)) !== isCharacter(piece.text[0])
-    const gap = piece.size * (isChinese && !number.test(text) ? CHINESE_GAP : WORD_GAP)
-    text += (piece.x - end > gap ? ' ' : '') + withReadLigatures(piece.text)
-    end = piece.end
-  }
-  return withoutSpreading(usualSigns(text).replace(/\s+/g, ' ').trim())
-}
-
-/** Of a heading or a caption. */
-const number = /^[图表圖]?\s*[\d.-]+$/
-const isCharacter = (sign = '') => /\p{Script=Han}/u.test(sign)
+const textOf = (pieces: Piece[]): string =>
+  readLine(pieces.map((piece) => ({ ...piece, text: withReadLigatures(piece.text) })))
 
 /** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
 const ligatures: Record<string, string> = {

@@ -69,8 +69,9 @@ function isSetOff({ lines, index }: LineOnPage): boolean {
   return stepTo(index) > WIDER_STEP * usual
 }
 
-const WIDE_SCRIPT =
-  /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\u3000-\u303f\uff00-\uffef]/u
+/** Chinese and Japanese signs, which stand without blanks between them. */
+export const isWide = (sign: string): boolean =>
+  /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\u3000-\u303f\uff00-\uffef]/u.test(sign)
 
 export interface ReadLine {
   text: string
@@ -92,12 +93,25 @@ export function joinLines(lines: ReadLine[], words: ReadonlySet<string> = new Se
   return paragraphs.join('\n')
 }
 
+/** Those that a text holds, for `joinLines`. */
+export const wordsIn = (text: string): Set<string> =>
+  new Set(text.toLowerCase().match(/[\p{L}\p{N}]+(-[\p{L}\p{N}]+)*/gu))
+
 function joinTwo(start: string, end: string, words: ReadonlySet<string>): string {
-  if (DIVIDED_ADDRESS.test(start)) return start + end
+  const joint = jointOf(start, end, words)
+  return (joint === 'hyphen' ? start.slice(0, -1) : start) + (joint === 'blank' ? ' ' : '') + end
+}
+
+/** What comes between two lines, or goes. */
+export function jointOf(
+  start: string,
+  end: string,
+  words: ReadonlySet<string>,
+): 'blank' | 'hyphen' | 'nothing' {
+  if (DIVIDED_ADDRESS.test(start)) return 'nothing'
   const isDivided = DIVIDED.test(start) && !/^(and|or|to)\b/.test(end)
-  if (isDivided) return (hasOwnHyphen(start, end, words) ? start : start.slice(0, -1)) + end
-  const isWide = WIDE_SCRIPT.test(start.at(-1)!) || WIDE_SCRIPT.test(end[0])
-  return start + (isWide ? '' : ' ') + end
+  if (isDivided) return hasOwnHyphen(start, end, words) ? 'nothing' : 'hyphen'
+  return isWide(start.at(-1)!) || isWide(end[0]) ? 'nothing' : 'blank'
 }
 
 /** Words that usually follow or precede a hyphen of their own. */
