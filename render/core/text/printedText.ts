@@ -5,7 +5,7 @@
 export function usualSigns(text: string): string {
   const usual = text
     .replace(italicSign, (sign) => String.fromCharCode(65 + italics.indexOf(sign)))
-    .replace(/[桙\ue010\ue011]/g, (sign) => placeholders[sign])
+    .replace(/[桙\ue010\ue011\uf0a7\uf0b7\u2043]/g, (sign) => placeholders[sign])
     .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
       chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
     )
@@ -73,8 +73,12 @@ const chinesePunctuation = '，；：？！（）～'
 const radicals =
   '⺟母⺠民⻁虎⻄西⻅见⻆角⻉贝⻋车⻓长⻔门⻘青⻚页⻛风⻜飞⻝食⻢马⻣骨⻤鬼⻥鱼⻦鸟⻨麦⻩黄⻬齐⻮齿⻰龙'
 
-/** A slash, points and hyphens that presses keep in other places than their own. */
-const placeholders: Record<string, string> = { 桙: '/', '\ue010': '.', '\ue011': '-' }
+/** A slash, points and hyphens that presses and programs keep in other places than their own. */
+const placeholders: Record<string, string> = {
+  桙: '/',
+  ...{ '\ue010': '.', '\ue011': '-', '\u2043': '-' },
+  ...{ '\uf0a7': '•', '\uf0b7': '•' },
+}
 
 /** Italic letters, which a press keeps in the place of rare characters: A to Z, six signs, and a to z. */
 const italics =

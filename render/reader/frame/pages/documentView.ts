@@ -1,11 +1,7 @@
 // The viewer classes take the renderer from the page, where it puts itself when it is loaded.
 import { AnnotationMode } from 'pdfjs-dist'
 import type { PDFDocumentProxy } from 'pdfjs-dist'
-import {
-  EventBus,
-  PDFLinkService,
-  PDFViewer,
-} from 'pdfjs-dist/web/pdf_viewer.mjs'
+import { EventBus, PDFLinkService, PDFViewer } from 'pdfjs-dist/web/pdf_viewer.mjs'
 import { markRaw, reactive, shallowReactive } from 'vue'
 import type { PageRect } from '../../annotation'
 import type { ReaderViewState } from '../../messages'

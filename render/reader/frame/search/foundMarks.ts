@@ -14,7 +14,9 @@ export function foundOn(page: ShownPage, search: PrintedSearch): FoundPlaces {
     const to = from + lengths[index]
     const isCurrent = pageIdx === page.index && matchIdx === index
     const rects = linesOf(page)
-      .filter(({ runs }) => runs.some((run) => run.place < to && run.place + run.text.length > from))
+      .filter(({ runs }) =>
+        runs.some((run) => run.place < to && run.place + run.text.length > from),
+      )
       .map((line) => rectOfPart({ page, line, from, to }))
     found[isCurrent ? 'current' : 'others'].push(...rects)
   }

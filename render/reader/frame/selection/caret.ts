@@ -2,7 +2,7 @@ import type { DocumentView } from '../pages/documentView'
 import type { ShownPage } from '../pages/shownPage'
 import { linesOf, type PageLine, type PageRun } from './pageText'
 import { asRead, turned } from './printedRuns'
-import { textsIn } from './textNodes'
+import { placeIn, textsIn } from './textNodes'
 import { nearestLine, outside, type Point } from './textLines'
 
 /** It stays where it is while the pages are scrolled. */
@@ -50,18 +50,23 @@ export function textNear({ page, point }: PagePoint, towards?: PageLine): NearTe
 }
 
 /** Before the letter of a run in whose first half, or before which, a point lies. */
-function caretIn({ element, angle }: PageRun, page: ShownPage, point: Point): Caret {
+function caretIn({ element, angle, edges }: PageRun, page: ShownPage, point: Point): Caret {
   const [x] = asRead(point, angle)
+  const texts = textsIn(element)
+  if (edges) {
+    const before = edges.findIndex((edge, index) => x < (edge + edges[index + 1]) / 2)
+    const [node, offset] = placeIn(texts, before < 0 ? edges.length - 1 : before)
+    return { node, offset }
+  }
   const letter = document.createRange()
-  let caret: Caret = { node: element, offset: 0 }
-  for (const node of textsIn(element)) {
+  for (const node of texts) {
     for (let offset = 0; offset < node.length; offset++) {
       letter.setStart(node, offset)
       letter.setEnd(node, offset + 1)
       const [left, , right] = turned(page.rectOf(letter.getBoundingClientRect()), angle)
       if (x < (left + right) / 2) return { node, offset }
     }
-    caret = { node, offset: node.length }
   }
-  return caret
+  const last = texts.at(-1)
+  return last ? { node: last, offset: last.length } : { node: element, offset: 0 }
 }

@@ -54,10 +54,11 @@ export function textOfPart({ line, from, to }: LinePart): string {
 /** One band, however many texts the line is drawn with. */
 export function rectOfPart({ page, line, from, to }: LinePart): PageRect {
   const covered = line.runs.flatMap((run) => {
-    const { text, place, element } = run
+    const { text, place, element, edges } = run
     const [start, end] = [Math.max(from - place, 0), Math.min(to - place, text.length)]
     if (end <= start || !text.slice(start, end).trim()) return []
     if (end - start === text.length) return [run]
+    if (edges) return [{ ...run, left: edges[start], right: edges[end] }]
     const letters = rangeIn(element, start, end).getBoundingClientRect()
     const [left, , right] = turned(page.rectOf(letters), line.angle)
     return [{ ...run, left, right }]

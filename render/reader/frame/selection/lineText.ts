@@ -1,3 +1,4 @@
+import { normalizeUnicode } from 'pdfjs-dist'
 import { readLine } from '../../../core/text/printedLine'
 import { usualSigns } from '../../../core/text/printedText'
 import type { PrintedRun } from './printedRuns'
@@ -42,7 +43,7 @@ const counts = new Map<string, number>()
 function countOf(sign: string): number {
   let count = counts.get(sign)
   if (count === undefined) {
-    count = usualSigns(sign).normalize('NFD').replace(/\s/g, '').length
+    count = usualSigns(normalizeUnicode(sign)).normalize('NFD').replace(/\s/g, '').length
     counts.set(sign, count)
   }
   return count

@@ -1,3 +1,4 @@
+import { normalizeUnicode } from 'pdfjs-dist'
 import type { TextContent, TextItem } from 'pdfjs-dist/types/src/display/api'
 import type { PrintedPiece } from '../../../core/text/printedLine'
 import { withTrueWidths } from '../../../core/text/wideLetters'
@@ -10,6 +11,8 @@ export interface PrintedRun extends TextRun {
   place: number
   /** What it looks like: some presses show only by the distance of their letters where a word ends. */
   printed: string
+  /** Where its signs begin and the last one ends, if the viewer, which makes all blanks alike, can't tell. */
+  edges?: number[]
 }
 
 /** Letters reach so far above and below their line, in sizes of the text. */
@@ -30,15 +33,25 @@ export function printedRuns({ items, styles }: TextContent): PrintedRun[] {
     const [, , c, d, left, bottom] = transform as number[]
     const [x, y] = asRead([left, bottom], angles[index])
     const length = styles[fontName]?.vertical ? height : width
-    return { text: str, x, y: -y, end: x + length, size: Math.hypot(c, d), font: fontName }
+    return {
+      text: normalizeUnicode(str),
+      x,
+      y: -y,
+      end: x + length,
+      size: Math.hypot(c, d),
+      font: fontName,
+    }
   })
-  const shown = withTrueWidths(withTrueSizes(pieces))
+  const sized = withTrueSizes(pieces)
+  const widths = characterWidths(sized)
+  const shown = withTrueWidths(sized)
   let place = 0
   return shown.map(({ text: printed, x, y, end, size }, index) => {
-    const { text } = pieces[index]
+    const text = texts[index].str
     place += text.length
+    const edges = edgesOf({ ...sized[index], text }, widths.get(texts[index].fontName))
     return {
-      ...{ text, printed, size, angle: angles[index], place: place - text.length },
+      ...{ text, printed, size, angle: angles[index], place: place - text.length, edges },
       ...{ left: x, top: -y - size * ASCENT, right: end, bottom: -y + size * DESCENT },
     }
   })
@@ -62,20 +75,47 @@ export function turned([x1, y1, x2, y2]: PageRect, angle: number): PageRect {
   ]
 }
 
+/** In Chinese lines that are spread, some characters have a bit of white between them, and others none. */
+const SPREAD = /\p{Script=Han} +\p{Script=Han}/u
+
+function edgesOf({ text, x, end, size }: PrintedPiece, width = size): number[] | undefined {
+  if (!SPREAD.test(text)) return
+  const signs = text.split('')
+  const widthOf = (sign: string) => (sign === ' ' ? 0 : /[!-~]/.test(sign) ? width / 2 : width)
+  const blanks = signs.filter((sign) => sign === ' ').length
+  const all = signs.reduce((sum, sign) => sum + widthOf(sign), 0)
+  const blank = Math.max(0, end - x - all) / blanks
+  const edges = [x]
+  for (const sign of signs) edges.push(edges.at(-1)! + (widthOf(sign) || blank))
+  return edges
+}
+
+/** By font, from texts that hold nothing else. */
+const characterWidths = (pieces: PrintedPiece[]): Map<string, number> =>
+  medians(
+    pieces
+      .filter(({ text }) => /^\p{Script=Han}{2,}$/u.test(text))
+      .map(({ font, text, x, end }) => [font, (end - x) / text.length]),
+  )
+
+function medians(values: [font: string, value: number][]): Map<string, number> {
+  const sorted = values.toSorted(([, one], [, other]) => one - other)
+  const byFont = new Map<string, number[]>(values.map(([font]) => [font, []]))
+  for (const [font, value] of sorted) byFont.get(font)!.push(value)
+  return new Map([...byFont].map(([font, found]) => [font, found[found.length >> 1]]))
+}
+
 /** A font whose characters lie over each other draws them smaller than it tells. */
 function withTrueSizes(pieces: PrintedPiece[]): PrintedPiece[] {
-  const steps = new Map<string, number[]>()
-  for (const [index, { text, x, y, end, font }] of pieces.entries()) {
-    const next = pieces[index + 1]
-    if (!/^\p{Script=Han}$/u.test(text) || next?.y !== y || next.x <= x) continue
-    if (!steps.has(font)) steps.set(font, [])
-    steps.get(font)!.push((next.x - x) / (end - x))
-  }
-  const scales = new Map(
-    [...steps].map(([font, parts]) => [font, parts.sort((one, other) => one - other)[parts.length >> 1]]),
+  const scales = medians(
+    pieces.flatMap(({ text, x, y, end, font }, index) => {
+      const next = pieces[index + 1]
+      const isBeside = next?.y === y && next.x > x
+      return isBeside && /^\p{Script=Han}$/u.test(text) ? [[font, (next.x - x) / (end - x)]] : []
+    }),
   )
   return pieces.map((piece) => {
-    const scale = Math.min(1, scales.get(piece.font) ?? 1)
+    const scale = scales.get(piece.font) ?? 1
     if (scale > OVERLAPPING) return piece
     return { ...piece, size: piece.size * scale, end: piece.x + (piece.end - piece.x) * scale }
   })

@@ -6,7 +6,8 @@ export interface LineOnPage {
   index: number
 }
 
-const FIRST_WORD = /^\s*(\p{Script=Han}|\S+)/u
+const FIRST_WORD =
+  /^\s*([\p{Script=Han}\u3000-\u303f\uff00-\uffef]|[^\s\p{Script=Han}\u3000-\u303f\uff00-\uffef]+)/u
 const LIST_ITEM = /^\s*(\[?\(?(\d+|[a-z]{1,4})[\].)]|[•·▪–])/
 
 const DIVIDED_ADDRESS = /(https?:\/\/|www\.)\S*[./_=&?-]$/
@@ -59,10 +60,13 @@ function isIndented(before: LineOnPage, { lines, index }: LineOnPage): boolean {
 
 /** The step to it is wider than those around. */
 function isSetOff({ lines, index }: LineOnPage): boolean {
-  const { size } = lines[index]
+  const line = lines[index]
+  const { size } = line
   const stepTo = (at: number) => {
     const [one, other] = [lines[at - 1], lines[at]]
-    return one?.size === size && other?.size === size ? other.top - one.top : 0
+    return one && other && isSameType(one, line) && isSameType(other, line)
+      ? other.top - one.top
+      : 0
   }
   const steps = [index - 2, index - 1, index + 1, index + 2].map(stepTo)
   const usual = Math.min(...steps.filter((step) => step > 0.8 * size))
