@@ -66,6 +66,16 @@ it(
   },
 )
 
+it('tells where the headings stand', async () => {
+  const { headings } = (await ofPaper('GET', 'extracted/headings')).data
+  expect(headings).toContainEqual({
+    heading: '2.1 Sites and samples',
+    level: 2,
+    page_idx: 0,
+    top: expect.closeTo(740, -1),
+  })
+})
+
 it('keeps turns and deletions', async () => {
   const [first, second] = await list('images')
   const { path } = second.content.image_source

@@ -131,6 +131,7 @@ const LONG = 10
 
 /** Smaller type belongs to the text where that goes on around it, as it does around a long quotation. */
 function isPartOf(text: TextLine[], group: TextLine[]): boolean {
+  if (group.some((line) => CAPTION.test(wordsOf(line)))) return false
   const isBelowText = text.some((line) => isAbove(line, group[0]))
   const isAboveText = text.some((line) => isAbove(group.at(-1)!, line))
   const isLong = group.some(({ left, right, size }) => right - left > LONG * size)
@@ -140,7 +141,6 @@ function isPartOf(text: TextLine[], group: TextLine[]): boolean {
     lieAbove(line, other) &&
     Math.max(line.top - other.bottom, other.top - line.bottom) < APART * other.size
   if (group.some((line) => text.some((other) => isNear(line, other)))) return true
-  if (group.some((line) => CAPTION.test(wordsOf(line)))) return false
   return isBelowText && isAboveText
 }
 
