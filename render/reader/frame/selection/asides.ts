@@ -65,19 +65,22 @@ function marginLines(lines: TextLine[]): TextLine[] {
   )
 }
 
-/** Titles of the journal, or of the paper: they stand at one height on every page, apart from the text. */
+/**
+ * Titles of the journal or of the paper, which stand at one height on every page, apart from the text; and what is
+ * stamped on every page, wherever it is.
+ */
 function runningHeads(pages: TextLine[][]): TextLine[] {
-  const heads = pages.map((lines) => outermost(lines, (line) => line.top))
-  const feet = pages.map((lines) => outermost(lines, (line) => -line.bottom))
-  return [heads, feet].flatMap((edges) =>
-    edges.flatMap((edge, page) => {
-      const isAgain = edges.some(
-        (other, at) =>
-          at !== page && edge.length && Math.abs(other[0]?.top - edge[0].top) < SAME_HEIGHT,
+  const heads = pages.map((lines) => outermost(lines, ({ top }) => top))
+  const feet = pages.map((lines) => outermost(lines, ({ bottom }) => -bottom))
+  const recurring = (lines: TextLine[][], isSame = (_one: TextLine, _other: TextLine) => true) =>
+    lines.flatMap((onPage, page) => {
+      const others = lines.filter((_, at) => at !== page).flat()
+      return onPage.filter((line) =>
+        others.some((other) => Math.abs(other.top - line.top) < SAME_HEIGHT && isSame(line, other)),
       )
-      return isAgain ? edge : []
-    }),
-  )
+    })
+  const isSameText = (one: TextLine, other: TextLine) => textOf(one) === textOf(other)
+  return [...recurring(heads), ...recurring(feet), ...recurring(pages, isSameText)]
 }
 
 /** In page units. */

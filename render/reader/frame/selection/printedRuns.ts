@@ -1,6 +1,7 @@
 import { normalizeUnicode } from 'pdfjs-dist'
 import type { TextContent, TextItem } from 'pdfjs-dist/types/src/display/api'
 import type { PrintedPiece } from '../../../core/text/printedLine'
+import { usualSigns } from '../../../core/text/printedText'
 import { withTrueWidths } from '../../../core/text/wideLetters'
 import type { PageRect } from '../../annotation'
 import type { Point, TextRun } from './textLines'
@@ -105,13 +106,16 @@ function medians(values: [font: string, value: number][]): Map<string, number> {
   return new Map([...byFont].map(([font, found]) => [font, found[found.length >> 1]]))
 }
 
+/** Not one that stands for a letter. */
+const isCharacter = (text: string) => /^\p{Script=Han}$/u.test(usualSigns(text))
+
 /** A font whose characters lie over each other draws them smaller than it tells. */
 function withTrueSizes(pieces: PrintedPiece[]): PrintedPiece[] {
   const scales = medians(
     pieces.flatMap(({ text, x, y, end, font }, index) => {
       const next = pieces[index + 1]
       const isBeside = next?.y === y && next.x > x
-      return isBeside && /^\p{Script=Han}$/u.test(text) ? [[font, (next.x - x) / (end - x)]] : []
+      return isBeside && isCharacter(text) ? [[font, (next.x - x) / (end - x)]] : []
     }),
   )
   return pieces.map((piece) => {
