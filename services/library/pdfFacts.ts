@@ -1,9 +1,9 @@
 import { open } from 'node:fs/promises'
+import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
+import { openPdf } from '../pdf/openPdf'
+import { readPageText } from '../pdf/pageText'
 import type { Contributor } from './entryRecord'
-import { PdfFile } from './pdf/pdfFile'
-import { textOfString } from './pdf/pdfFont'
-import { readPageLines } from './pdf/textPainter'
 import { namesIn, printedTitle, readableLines } from './titlePage'
 
 /** What a PDF says about itself. */
@@ -18,40 +18,36 @@ const meaninglessTitle =
   /^(?:untitled|proceedings of |microsoft word|document\d*$|slide \d)|\.\w{2,5}$|^[^\s\p{Script=Han}]*$/iu
 /** Old ones may hold a part in angle brackets. One with an "(ISSN)" is that of the journal. */
 const doiPattern = /\b10\.\d{4,9}\/(?!\(ISSN\))(?:[-._;()/:a-z\d]|<[-._:a-z\d]+>){1,200}/i
-const ENDS_TO_READ = 16 * 1024 * 1024
 
 /**
  * Finds title, authors and DOI of a PDF in its description and on its first page: the pages behind name
  * other works. Nothing when it is no PDF.
  */
 export async function readPdfFacts(path: string): Promise<PdfFacts | undefined> {
-  const bytes = await readEnds(path)
-  if (!bytes.subarray(0, 1024).includes('%PDF-')) return undefined
+  if (!(await isPdf(path))) return undefined
   try {
-    return factsOf(new PdfFile(bytes))
+    return await factsOf(await openPdf(path, false))
   } catch {
     // Damaged, locked, or made to keep us busy: the file's name has to do.
     return { title: '', authors: [], doi: '' }
   }
 }
 
-async function readEnds(path: string): Promise<Buffer> {
+async function isPdf(path: string): Promise<boolean> {
   const handle = await open(path)
   try {
-    const { size } = await handle.stat()
-    const first = Buffer.alloc(Math.min(size, ENDS_TO_READ))
-    await handle.read(first, 0, first.length, 0)
-    const rest = Buffer.alloc(Math.min(size - first.length, ENDS_TO_READ))
-    await handle.read(rest, 0, rest.length, size - rest.length)
-    return Buffer.concat([first, rest])
+    const { buffer } = await handle.read(Buffer.alloc(1024), 0, 1024, 0)
+    return buffer.includes('%PDF-')
   } finally {
     await handle.close()
   }
 }
 
-function factsOf(file: PdfFile): PdfFacts {
-  const noted = notedFacts(file)
-  const lines = readableLines(readPageLines(file, file.firstPage))
+async function factsOf(pdf: PDFDocumentProxy): Promise<PdfFacts> {
+  const noted = await notedFacts(pdf)
+  const { paragraphs } = await readPageText(await pdf.getPage(1))
+  const printedLines = paragraphs.flatMap(({ lines }) => lines)
+  const lines = readableLines(printedLines.sort((one, other) => other.y - one.y || one.x - other.x))
   const printed = printedTitle(lines)
   // Other text may stand between the lines of the title.
   const page = [...lines.map(({ text }) => text), printed.title].join('\n')
@@ -72,23 +68,18 @@ function factsOf(file: PdfFile): PdfFacts {
 }
 
 /** What the program that made the file has written down about it. */
-function notedFacts(file: PdfFile) {
-  const noted = new Map([...file.information].map(([name, value]) => [name, textOfString(value)]))
-  const description = Buffer.from(file.metadata, 'latin1').toString('utf8')
-  const titles = [...itemsOf(description, 'dc:title'), noted.get('Title') ?? '']
-  const authors = itemsOf(description, 'dc:creator')
+async function notedFacts(pdf: PDFDocumentProxy) {
+  const { info, metadata } = await pdf.getMetadata()
+  const noted = Object.values(info).filter((value) => typeof value === 'string')
+  const { Title = '', Author = '' } = info as Record<string, string | undefined>
+  const titles = [metadata?.get('dc:title') ?? '', Title].flat()
+  const authors = [metadata?.get('dc:creator') ?? []].flat()
   return {
     // The archive of one publisher adds the journal: "Scalable Video - Video Technology, IEEE Transactions on".
     titles: titles.map((title) => oneLine(title).replace(/ - .*, IEEE Transactions on$/, '')),
-    authors: (authors.length ? authors : [noted.get('Author') ?? '']).flatMap(namesIn),
-    text: [...noted.values(), description].join('\n'),
+    authors: (authors.length ? authors : [Author]).flatMap(namesIn),
+    text: [...noted, metadata?.getRaw() ?? ''].join('\n'),
   }
-}
-
-function itemsOf(description: string, element: string): string[] {
-  const list = description.split(`<${element}>`)[1]?.split(`</${element}>`)[0] ?? ''
-  const items = list.split('<rdf:li').slice(1)
-  return items.map((item) => unescapeXml(item.slice(item.indexOf('>') + 1).split('<')[0]))
 }
 
 function findDoi(text: string): string {
@@ -115,13 +106,4 @@ function oneLine(text: string): string {
     .replaceAll('\u0092', '’')
     .replace(/[\s\p{Cc}]+/gu, ' ')
     .trim()
-}
-
-function unescapeXml(text: string): string {
-  return text
-    .replaceAll('&lt;', '<')
-    .replaceAll('&gt;', '>')
-    .replaceAll('&quot;', '"')
-    .replaceAll('&apos;', "'")
-    .replaceAll('&amp;', '&')
 }

@@ -58,8 +58,6 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
       end: e + item.width,
       size,
       font: item.fontName,
-      color: '',
-      isVisible: true,
     })
   }
   const lines = cells(withTrueWidths(pieces))

@@ -1,10 +1,8 @@
 import { readLine, type PrintedPiece } from '../../render/core/text/printedLine'
 
 export interface Piece extends PrintedPiece {
-  /** As CSS has it. */
-  color: string
-  /** The text under a scanned page is not. */
-  isVisible: boolean
+  /** Known where it is to be drawn anew: as CSS has it. */
+  color?: string
   /** Where the page's own content draws it; nothing for the texts of the forms in it. */
   drawing?: Drawing
 }

@@ -22,16 +22,22 @@ export function usualSigns(text: string): string {
  * label and between the names of several people part something.
  */
 export function withoutSpreading(text: string): string {
-  if (!chinese.test(text)) return text
-  return (
+  if (!chinese.test(text)) return withoutWideDigits(text)
+  return withoutWideDigits(
     peopleIn(text)?.join(' ') ??
-    text
-      .replace(spreading, '')
-      .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
-      // The point of a number is as wide as a character, too: "31. 1%".
-      .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, '')
+      text
+        .replace(spreading, '')
+        .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
+        // The point of a number is as wide as a character, too: "31. 1%".
+        .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, ''),
   )
 }
+
+/** English parts of Chinese papers have such numbers, too: "40. 55%", "[1 1 -16]". */
+const withoutWideDigits = (text: string): string =>
+  text
+    .replace(/(?<=\d\.) (?=\d+ ?%)/g, '')
+    .replace(/\[[\d –-]+\]/g, (numbers) => numbers.replace(/ /g, ''))
 
 /** What stands before the text that it names, with a blank in place of a colon. */
 const label =

@@ -27,12 +27,7 @@ describe('a phrase is found as one reads it', () => {
       '卷积神经网络',
       '卷积神经网络',
     ],
-    [
-      'in spread characters',
-      [['将 促 进 当 代 信 息 处 理', 0, 0, 12]],
-      '当代信息',
-      '当 代 信 息',
-    ],
+    ['in spread characters', [['将 促 进 当 代 信 息 处 理', 0, 0, 12]], '当代信息', '当 代 信 息'],
     [
       'in letters as wide as characters, whatever is typed',
       [['基于犆犖犖的模型（２０１７）', 0, 0]],

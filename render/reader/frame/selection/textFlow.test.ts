@@ -59,6 +59,10 @@ const wideCaption: Drawn[] = [
   ['图１　系统结构', RIGHT, 120, 8],
 ]
 
+/** On two pages the same words never stand at the same place, but for what is printed on every page. */
+const lower = (drawn: Drawn[]) =>
+  drawn.map(([text, left, top, size]): Drawn => [text, left, top + 5, size])
+
 const nameOf = (line: TextLine) => textOf(line).replace(/_+$/, '')
 
 describe('the line that is meant by a point', () => {
@@ -91,7 +95,7 @@ it('takes a point between two columns for the one to which the pointer goes', ()
 describe('between two lines', () => {
   const pages = [
     draw([...leftColumn, ...footnote, ...rightColumn, ...margin]),
-    draw([...margin, ...leftColumn, ...footnote]),
+    draw([...margin, ...lower([...leftColumn, ...footnote])]),
   ]
   const placeOf = (page: number, name: string) => ({
     page,
@@ -137,7 +141,7 @@ describe('between two lines', () => {
 
 it('leaves out running heads without a number, notes close to the text and captions in wide digits', () => {
   const text = [...leftColumn, ...closeFootnote, ...wideCaption, ...rightColumn.slice(2)]
-  const pages = [draw([...runningHead, ...text]), draw([...runningHead, ...text])]
+  const pages = [draw([...runningHead, ...text]), draw([...runningHead, ...lower(text)])]
   const last = pages[1].findIndex((line) => nameOf(line) === 'right 1')
   const asides = findAsides(pages, { page: 0, index: 1 }, { page: 1, index: last })
   const page = ['某某学报', '收稿日期', '作者简介', '图中的字', '图１　系统结构']
