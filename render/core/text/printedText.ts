@@ -28,7 +28,9 @@ export function withoutSpreading(text: string): string {
       text
         .replace(spreading, '')
         .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
-        // The point of a number is as wide as a character, too: "31. 1%".
+        // Chinese punctuation has its white in itself.
+      .replace(/(?<=[、。，；：？！（《])\s+|\s+(?=[）》])/g, '')
+      // The point of a number is as wide as a character, too: "31. 1%".
         .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, ''),
   )
 }
