@@ -1,4 +1,4 @@
-import { readLine, type PrintedPiece } from '../../render/core/text/printedLine'
+import { joinWords, readLine, type PrintedPiece } from '../../render/core/text/printedLine'
 
 export interface Piece extends PrintedPiece {
   /** Known where it is to be drawn anew: as CSS has it. */
@@ -17,7 +17,7 @@ export interface Drawing {
 
 /** Texts that stand on one line, without a wide gap between them. */
 export interface TextLine extends Piece {
-  /** Without raised marks and other small signs. */
+  /** Without raised marks and other small signs, but with all its blanks; two of them stand for a wide gap. */
   plainText: string
   pieces: Piece[]
 }
@@ -54,16 +54,16 @@ function lineOf(pieces: Piece[]): TextLine {
   const plain = pieces.filter((piece) => !isMark(piece))
   return {
     ...largest,
-    text: textOf(pieces),
-    plainText: textOf(plain),
+    text: readLine(withLigatures(pieces)),
+    plainText: joinWords(withLigatures(plain)),
     pieces,
     x: pieces[0].x,
     end: pieces[pieces.length - 1].end,
   }
 }
 
-const textOf = (pieces: Piece[]): string =>
-  readLine(pieces.map((piece) => ({ ...piece, text: withReadLigatures(piece.text) })))
+const withLigatures = (pieces: Piece[]): Piece[] =>
+  pieces.map((piece) => ({ ...piece, text: withReadLigatures(piece.text) }))
 
 /** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
 const ligatures: Record<string, string> = {

@@ -15,17 +15,27 @@ export const WORD_GAP = 0.15
 /** Between a character and a letter or a digit is usually some white. */
 const CHINESE_GAP = 0.5
 
+/** Wider than between the words of a name. */
+const WIDE_GAP = 0.7
+
+type Part = Pick<PrintedPiece, 'text' | 'x' | 'end' | 'size'>
+
 /** The text of a line as one reads it. */
-export function readLine(pieces: Pick<PrintedPiece, 'text' | 'x' | 'end' | 'size'>[]): string {
+export const readLine = (pieces: Part[]): string =>
+  withoutSpreading(joinWords(pieces).replace(/\s+/g, ' '))
+
+/** With all blanks of a line; two of them stand for a wide gap. */
+export function joinWords(pieces: Part[]): string {
   let text = ''
   let end = Infinity
   for (const piece of pieces) {
     const isChinese = isCharacter(text.at(-1)) !== isCharacter(piece.text[0])
     const gap = piece.size * (isChinese && !number.test(text) ? CHINESE_GAP : WORD_GAP)
-    text += (piece.x - end > gap ? ' ' : '') + piece.text
+    const blanks = piece.x - end > piece.size * WIDE_GAP ? '  ' : piece.x - end > gap ? ' ' : ''
+    text += blanks + piece.text
     end = piece.end
   }
-  return withoutSpreading(usualSigns(text).replace(/\s+/g, ' ').trim())
+  return usualSigns(text).trim()
 }
 
 /** Of a heading or a caption. */
