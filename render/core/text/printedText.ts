@@ -29,8 +29,8 @@ export function withoutSpreading(text: string): string {
         .replace(spreading, '')
         .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
         // Chinese punctuation has its white in itself.
-      .replace(/(?<=[、。，；：？！（《])\s+|\s+(?=[）》])/g, '')
-      // The point of a number is as wide as a character, too: "31. 1%".
+        .replace(/(?<=[、。，；：？！（《])\s+|\s+(?=[）》])/g, '')
+        // The point of a number is as wide as a character, too: "31. 1%".
         .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, ''),
   )
 }
@@ -107,7 +107,7 @@ const looseAccents: Record<string, string> = {
 function joinAccents(text: string): string {
   return text
     .replace(
-      /([´ˋˆ˜¨ˇ˚]) ?(\p{L})/gu,
+      /([´ˋˆ˜¨ˇ˚]) ?(\p{Script=Latin})/gu,
       (_, accent: string, letter: string) => (letter === 'ı' ? 'i' : letter) + looseAccents[accent],
     )
     .normalize('NFC')
