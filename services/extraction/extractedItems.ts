@@ -4,7 +4,7 @@ import { Failure, file, json, success, type Answer } from '../frame/answer'
 import type { User } from '../frame/auth'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
-import type { ExtractedItem, Reading } from './extractedItem'
+import type { ExtractedItem, Reading, Section } from './extractedItem'
 import { readingOf, type ReadDocument, type Readings } from './readings'
 
 const PATH = '/mineru/tasks/:hash'
@@ -83,8 +83,14 @@ export function addExtractedItems({ route }: Services, readings: Readings): void
 const itemsOf = (reading: Reading): ExtractedItem[] => LISTS.flatMap((list) => reading[list])
 const pathOf = ({ content }: ExtractedItem): string => content.image_source.path
 
-const headingsOf = ({ sections }: Reading) =>
-  sections.flatMap(({ heading, level, place }) => (place ? { heading, level, ...place } : []))
+/** Once each, though some papers begin with a list of them. */
+function headingsOf({ sections }: Reading) {
+  const isListed = ({ heading, paragraphs }: Section, index: number) =>
+    !paragraphs.length && sections.slice(index + 1).some((later) => later.heading === heading)
+  return sections
+    .filter((section, index) => !isListed(section, index))
+    .flatMap(({ heading, level, place }) => (place ? { heading, level, ...place } : []))
+}
 
 /** The answer for a document that has nothing to show; the codes are those that clients know. */
 function whyNot({ state, message, hash_id }: ReadDocument): Answer | undefined {

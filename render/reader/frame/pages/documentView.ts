@@ -305,7 +305,7 @@ export class DocumentView {
       const view = this.viewer.getPageView(pageNumber - 1)
       markPictures(view.div)
       const page = this.shownPages.get(pageNumber)
-      if (page) void this.readText(page, view._textHighlighter.textDivs)
+      if (page) this.readText(page, view._textHighlighter.textDivs).catch(console.error)
     })
     events.on('updatetextlayermatches', ({ pageIndex }: { pageIndex: number }) => {
       for (const page of this.shownPages.values()) {

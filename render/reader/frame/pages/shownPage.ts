@@ -36,6 +36,8 @@ export class ShownPage {
   ) {
     this.layer.className = 'page-layer'
     this.content = page.getTextContent({ disableNormalization: true })
+    // Who reads it hears of a failure.
+    this.content.catch(() => {})
     this.viewport = shallowRef(this.viewportFor(rotation))
   }
 
