@@ -193,7 +193,7 @@ it.each([
   const path = join(folder, 'a.pdf')
   await writeFile(path, `%PDF-1.7\n${text}`)
   const files = new ForeignFiles()
-  const facts = files.read('pdfFacts', [path]).catch((error: unknown) => {
+  const facts = files.read('pdfFacts', [path, '']).catch((error: unknown) => {
     expect(error).toBeInstanceOf(TooComplex)
     return { title: '' }
   })

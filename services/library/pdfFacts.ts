@@ -1,10 +1,11 @@
 import { open } from 'node:fs/promises'
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { hasFamilyName } from '../../render/core/text/printedText'
 import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
 import { openPdf } from '../pdf/openPdf'
 import { readPageText } from '../pdf/pageText'
 import type { Contributor } from './entryRecord'
-import { namesIn, printedTitle, readableLines } from './titlePage'
+import { isSame, isWholeTitle, namesIn, plain, printedTitle, readableLines } from './titlePage'
 
 /** What a PDF says about itself. */
 export interface PdfFacts {
@@ -23,13 +24,14 @@ const doiPattern = /\b10\.\d{4,9}\/(?!\(ISSN\))(?:[-._;()/:a-z\d]|<[-._:a-z\d]+>
  * Finds title, authors and DOI of a PDF in its description and on its first page: the pages behind name
  * other works. Nothing when it is no PDF.
  */
-export async function readPdfFacts(path: string): Promise<PdfFacts | undefined> {
+export async function readPdfFacts(path: string, name = ''): Promise<PdfFacts | undefined> {
   if (!(await isPdf(path))) return undefined
+  const named = factsOfName(name)
   try {
-    return await factsOf(await openPdf(path, false))
+    return await factsOf(await openPdf(path, false), named)
   } catch {
     // Damaged, locked, or made to keep us busy: the file's name has to do.
-    return { title: '', authors: [], doi: '' }
+    return { ...named, authors: mapGivenFirstAuthors(named.authors), doi: '' }
   }
 }
 
@@ -43,28 +45,54 @@ async function isPdf(path: string): Promise<boolean> {
   }
 }
 
-async function factsOf(pdf: PDFDocumentProxy): Promise<PdfFacts> {
+async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFacts> {
   const noted = await notedFacts(pdf)
-  const { paragraphs } = await readPageText(await pdf.getPage(1))
+  const { paragraphs } = await readPageText(await pdf.getPage(1), false)
   const printedLines = paragraphs.flatMap(({ lines }) => lines)
   const lines = readableLines(printedLines.sort((one, other) => other.y - one.y || one.x - other.x))
-  const printed = printedTitle(lines)
+  const printed = printedTitle(lines, named.title)
   // Other text may stand between the lines of the title.
   const page = [...lines.map(({ text }) => text), printed.title].join('\n')
   // Programs note the name of a template, or whose computer it was: what is true stands on the page, too.
   const isConfirmed = (text: string) => !page || plain(page).includes(plain(text))
-  const title = noted.titles.find((title) => !meaninglessTitle.test(title) && isConfirmed(title))
+  const title = noted.titles.find(
+    (title) =>
+      !meaninglessTitle.test(title) &&
+      isConfirmed(title) &&
+      (isSame(title, printed.title) || isWholeTitle(title)),
+  )
   const authors = noted.authors.filter((name) =>
     isConfirmed(mapGivenFirstAuthors([name])[0].last_name),
   )
+  // Some note the first author only.
+  const known = printed.authors.length > authors.length ? printed.authors : authors
+  const isMisread = !title && isOther(printed.title, named.title)
   return {
-    title: title ?? oneLine(printed.title),
-    // Some note the first author only.
-    authors: mapGivenFirstAuthors(
-      printed.authors.length > authors.length ? printed.authors : authors,
-    ),
+    title: title ?? (isMisread || !printed.title ? named.title : oneLine(printed.title)),
+    authors: mapGivenFirstAuthors(known.length && !isMisread ? known : named.authors),
     doi: findDoi(noted.text) || findDoi(page),
   }
+}
+
+/** Whether a file has the name of its paper, and the page tells the letters of a bad scan, or something else. */
+function isOther(printed: string, name: string): boolean {
+  const pairs = [...plain(printed).matchAll(/\p{Script=Han}(?=(\p{Script=Han}))/gu)]
+  const shared = pairs.filter(([sign, next]) => name.includes(sign + next))
+  return isWholeTitle(name) && shared.length < pairs.length / 4
+}
+
+interface NamedFacts {
+  title: string
+  authors: string[]
+}
+
+/** Chinese archives call their files "Title_Author.pdf". */
+function factsOfName(name: string): NamedFacts {
+  const bare = name.replace(/(?:\.pdf)+$/i, '').replace(/^[\d.\s]*《(.*)》$/, '$1')
+  const [, title, author] = /^(.+)[_-](\p{Script=Han}{2,4})$/u.exec(bare) ?? []
+  return author && hasFamilyName(author)
+    ? { title, authors: [author] }
+    : { title: bare, authors: [] }
 }
 
 /** What the program that made the file has written down about it. */
@@ -91,14 +119,6 @@ function findDoi(text: string): string {
 /** Some presses set minus signs for hyphens; Chinese ones points in a DOI that leave blanks behind them. */
 const plainSigns = (text: string): string =>
   text.replace(/[‐−–]/g, '-').replace(/\b10\.\s\d.*/g, (doi) => doi.replace(/\s/g, ''))
-
-/** Letters and digits alone: files differ in blanks, case and hyphens. */
-function plain(text: string): string {
-  return text
-    .normalize('NFKC')
-    .toLowerCase()
-    .replace(/[^\p{L}\p{N}]/gu, '')
-}
 
 function oneLine(text: string): string {
   // The first sign is the apostrophe of older programs.
