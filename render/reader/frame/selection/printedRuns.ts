@@ -111,6 +111,8 @@ const isCharacter = (text: string) => /^\p{Script=Han}$/u.test(usualSigns(text))
 
 /** A font whose characters lie over each other draws them smaller than it tells. */
 function withTrueSizes(pieces: PrintedPiece[]): PrintedPiece[] {
+  // In a font of digits, a few characters stand for points and hyphens.
+  const isOfCharacters = medians(pieces.map(({ font, text }) => [font, Number(hasCharacter(text))]))
   const scales = medians(
     pieces.flatMap(({ text, x, y, end, font }, index) => {
       const next = pieces[index + 1]
@@ -120,7 +122,9 @@ function withTrueSizes(pieces: PrintedPiece[]): PrintedPiece[] {
   )
   return pieces.map((piece) => {
     const scale = scales.get(piece.font) ?? 1
-    if (scale > OVERLAPPING) return piece
+    if (scale > OVERLAPPING || !isOfCharacters.get(piece.font)) return piece
     return { ...piece, size: piece.size * scale, end: piece.x + (piece.end - piece.x) * scale }
   })
 }
+
+const hasCharacter = (text: string) => /\p{Script=Han}/u.test(usualSigns(text))
