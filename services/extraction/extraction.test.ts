@@ -66,6 +66,16 @@ it(
   },
 )
 
+it('tells where the headings stand', async () => {
+  const { headings } = (await ofPaper('GET', 'extracted/headings')).data
+  // The paper begins with a list of them.
+  expect(headings.filter(({ heading }: { heading: string }) => /^2/.test(heading))).toMatchObject([
+    { heading: '2 Methods', level: 1, page_idx: 0, top: expect.closeTo(710, -1) },
+    { heading: '2.1 Sites and samples', level: 2 },
+    { heading: '2.2 Carbon of a profile', level: 2 },
+  ])
+})
+
 it('keeps turns and deletions', async () => {
   const [first, second] = await list('images')
   const { path } = second.content.image_source

@@ -5,7 +5,7 @@
 export function usualSigns(text: string): string {
   const usual = text
     .replace(italicSign, (sign) => String.fromCharCode(65 + italics.indexOf(sign)))
-    .replace(/[桙\ue010\ue011]/g, (sign) => placeholders[sign])
+    .replace(/[桙\ue010\ue011\uf0a7\uf0b7\u2043]/g, (sign) => placeholders[sign])
     .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
       chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
     )
@@ -22,16 +22,24 @@ export function usualSigns(text: string): string {
  * label and between the names of several people part something.
  */
 export function withoutSpreading(text: string): string {
-  if (!chinese.test(text)) return text
-  return (
+  if (!chinese.test(text)) return withoutWideDigits(text)
+  return withoutWideDigits(
     peopleIn(text)?.join(' ') ??
-    text
-      .replace(spreading, '')
-      .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
-      // The point of a number is as wide as a character, too: "31. 1%".
-      .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, '')
+      text
+        .replace(spreading, '')
+        .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
+        // Chinese punctuation has its white in itself.
+        .replace(/(?<=[、。，；：？！（《])\s+|\s+(?=[）》])/g, '')
+        // The point of a number is as wide as a character, too: "31. 1%".
+        .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, ''),
   )
 }
+
+/** English parts of Chinese papers have such numbers, too: "40. 55%", "[1 1 -16]". */
+const withoutWideDigits = (text: string): string =>
+  text
+    .replace(/(?<=\d\.) (?=\d+ ?%)/g, '')
+    .replace(/\[[\d –-]+\]/g, (numbers) => numbers.replace(/ /g, ''))
 
 /** What stands before the text that it names, with a blank in place of a colon. */
 const label =
@@ -87,8 +95,12 @@ const chinesePunctuation = '，；：？！（）～'
 const radicals =
   '⺟母⺠民⻁虎⻄西⻅见⻆角⻉贝⻋车⻓长⻔门⻘青⻚页⻛风⻜飞⻝食⻢马⻣骨⻤鬼⻥鱼⻦鸟⻨麦⻩黄⻬齐⻮齿⻰龙'
 
-/** A slash, points and hyphens that presses keep in other places than their own. */
-const placeholders: Record<string, string> = { 桙: '/', '\ue010': '.', '\ue011': '-' }
+/** A slash, points and hyphens that presses and programs keep in other places than their own. */
+const placeholders: Record<string, string> = {
+  桙: '/',
+  ...{ '\ue010': '.', '\ue011': '-', '\u2043': '-' },
+  ...{ '\uf0a7': '•', '\uf0b7': '•' },
+}
 
 /** Italic letters, which a press keeps in the place of rare characters: A to Z, six signs, and a to z. */
 const italics =
@@ -109,7 +121,7 @@ const looseAccents: Record<string, string> = {
 function joinAccents(text: string): string {
   return text
     .replace(
-      /([´ˋˆ˜¨ˇ˚]) ?(\p{L})/gu,
+      /([´ˋˆ˜¨ˇ˚]) ?(\p{Script=Latin})/gu,
       (_, accent: string, letter: string) => (letter === 'ı' ? 'i' : letter) + looseAccents[accent],
     )
     .normalize('NFC')
