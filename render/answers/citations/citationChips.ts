@@ -19,10 +19,13 @@ export const withChips = <Source>(
       )
     })
     return `<span class="${MARK_CLASS}">${chips.join(' ')}</span>`
-  })
+  }).replace(BLANK_BEFORE_MARK, '')
 
 /** Around all chips of a mark. */
 const MARK_CLASS = 'citation-mark'
+
+/** There a line would end, and the next one begin with the mark. The blank behind the sign of a list stays. */
+const BLANK_BEFORE_MARK = new RegExp(`(?<=\\p{L}.*) +(?=<span class="${MARK_CLASS}">)`, 'gu')
 
 /** Signs become character references, which mean nothing to Markdown nor to HTML. */
 const asMarkdownText = (text: string): string =>

@@ -99,3 +99,12 @@ it('reads a reply with its doubled backslashes', () => {
   page.innerHTML = renderMarkdown(withChips(readReply('**a** [2]，\\\\(x\\\\)')))
   expect(page.querySelectorAll('.katex')).toHaveLength(1)
 })
+
+it('leaves no blank before a mark at which a line could end', () => {
+  const page = document.createElement('div')
+  page.innerHTML = renderMarkdown(withChips(readReply('- 甲。 [1]\n- [2]')))
+  expect(Array.from(page.querySelectorAll('li'), (item) => item.textContent)).toEqual([
+    '甲。1',
+    '2',
+  ])
+})
