@@ -19,6 +19,7 @@ import { findFormulas, mayHoldFormula, type Formula } from './formulas'
 import { readSigns, signsOfInk } from '../../pdf/glyphs'
 import { layoutOf, type Layout, type PageLayout } from './layout'
 import { openPdf } from '../../pdf/openPdf'
+import { orPicture } from './orPicture'
 import { PagePicture } from './pagePicture'
 import { readPageText, type Paragraph } from '../../pdf/pageText'
 import { sectionsOf } from './sections'
@@ -67,9 +68,11 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
       if (float.caption.kind === 'figure') {
         images.push(figureItem(float, await cut(`figure-${images.length + 1}`, float.box)))
       } else {
-        const ink = picture.inkIn(float.box)
-        const lines = linesIn(float.box, page.order).map((line) => withWords(line, ink))
-        const table = writeTable(lines, ink.rules())
+        const table = orPicture(() => {
+          const ink = picture.inkIn(float.box)
+          const lines = linesIn(float.box, page.order).map((line) => withWords(line, ink))
+          return writeTable(lines, ink.rules())
+        })
         tables.push(tableItem(float, table, await cut(`table-${tables.length + 1}`, float.box)))
       }
     }
