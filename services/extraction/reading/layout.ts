@@ -11,6 +11,7 @@ import {
 import { startsWithLabel, takeCaptions, type Caption } from './captions'
 import { findHeadings, type Heading } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from '../../pdf/pageText'
+import { withEvenSizes } from './scannedText'
 import { columnOf, isSetAsBody, styleOf, type TextStyle } from './textStyle'
 
 export interface PageLayout extends Omit<PageText, 'paragraphs'> {
@@ -32,7 +33,8 @@ export interface Layout {
 }
 
 /** Tells the running text of a document from its captions and from what stands in drawings and tables. */
-export function layoutOf(texts: PageText[]): Layout {
+export function layoutOf(read: PageText[]): Layout {
+  const texts = withEvenSizes(read)
   const { pages, margins } = withoutMargins(texts)
   const style = styleOf(pages.flat().flatMap(({ lines }) => lines))
   const { captions, remaining } = takeCaptions(pages, style)
