@@ -5,6 +5,7 @@ import { readCorrections } from './corrections'
 import { multiply, type Matrix } from './matrix'
 import { paragraphsOf, textOfLines } from './paragraphs'
 import { joinPieces, withReadLigatures, type Piece, type TextLine } from './textLines'
+import { withTrueWidths } from './wideLetters'
 
 /** Lines that belong together: a paragraph, a heading, a caption, or words of a drawing. */
 export interface Paragraph {
@@ -61,7 +62,7 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
       isVisible: true,
     })
   }
-  const lines = cells(pieces)
+  const lines = cells(withTrueWidths(pieces))
     .flatMap(joinPieces)
     .map((line) => ({ ...line, box: boxOf(line, height) }))
   return { width, height, rotation, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }

@@ -1,4 +1,4 @@
-import { usualSigns } from '../../render/core/text/printedText'
+import { usualSigns, withoutSpreading } from '../../render/core/text/printedText'
 
 /** A text that a page draws at once. */
 export interface Piece {
@@ -32,24 +32,29 @@ export interface TextLine extends Piece {
 }
 
 /** A word's end shows as a gap in most files, not as a character. */
-const WORD_GAP = 0.15
+export const WORD_GAP = 0.15
+/** Between a character and a letter or a digit is usually some white. */
+const CHINESE_GAP = 0.5
 const COLUMN_GAP = 1.5
 
 /** In the order of their drawing. */
 export function joinPieces(pieces: Piece[]): TextLine[] {
   const lines: Piece[][] = []
   for (const piece of pieces) {
-    const last = lines.at(-1)?.at(-1)
-    if (last && continues(last, piece)) lines.at(-1)?.push(piece)
+    const line = lines.at(-1)
+    if (line && continues(line, piece)) line.push(piece)
     else lines.push([piece])
   }
   return lines.map(lineOf).filter(({ text }) => text)
 }
 
-function continues(last: Piece, next: Piece): boolean {
+function continues(line: Piece[], next: Piece): boolean {
+  const last = line[line.length - 1]
   const size = Math.max(last.size, next.size)
   const gap = next.x - last.end
-  return Math.abs(next.y - last.y) < size / 2 && gap > -size && gap < size * COLUMN_GAP
+  // Behind the raised number of a cited work, the line goes on below it.
+  const { y } = /[\]］]$/.test(last.text) && next.size > last.size ? line[0] : last
+  return Math.abs(next.y - y) < size / 2 && gap > -size && gap < size * COLUMN_GAP
 }
 
 function lineOf(pieces: Piece[]): TextLine {
@@ -74,15 +79,17 @@ function textOf(pieces: Piece[]): string {
   let text = ''
   let end = Infinity
   for (const piece of pieces) {
-    text += (piece.x - end > piece.size * WORD_GAP ? ' ' : '') + withReadLigatures(piece.text)
+    const isChinese = isCharacter(text.at(-1)) !== isCharacter(piece.text[0])
+    const gap = piece.size * (isChinese && !number.test(text) ? CHINESE_GAP : WORD_GAP)
+    text += (piece.x - end > gap ? ' ' : '') + withReadLigatures(piece.text)
     end = piece.end
   }
-  return withPlainPoints(usualSigns(text).replace(/\s+/g, ' ').trim())
+  return withoutSpreading(usualSigns(text).replace(/\s+/g, ' ').trim())
 }
 
-/** Chinese presses set decimal points as wide as a character, which leaves a gap: "31． 1%". */
-const withPlainPoints = (text: string): string =>
-  /\p{Script=Han}/u.test(text) ? text.replace(/(?<=\d)[.．] ?(?=\d{1,3}(?!\d))/g, '.') : text
+/** Of a heading or a caption. */
+const number = /^[图表圖]?\s*[\d.-]+$/
+const isCharacter = (sign = '') => /\p{Script=Han}/u.test(sign)
 
 /** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
 const ligatures: Record<string, string> = {

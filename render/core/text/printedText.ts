@@ -3,18 +3,68 @@
  * how they become usual ones, wherever the text of a PDF is read.
  */
 export function usualSigns(text: string): string {
-  return joinAccents(
-    withoutItalicSigns(text)
-      .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
-        chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
-      )
-      .replace(/[\u2e80-\u2eff]/g, (sign) => radicals[radicals.indexOf(sign) + 1] ?? sign),
+  const usual = text
+    .replace(italicSign, (sign) => String.fromCharCode(65 + italics.indexOf(sign)))
+    .replace(/[桙\ue010\ue011]/g, (sign) => placeholders[sign])
+    .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
+      chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
+    )
+    .replace(/[\u2e80-\u2eff]/g, (sign) => radicals[radicals.indexOf(sign) + 1] ?? sign)
+    // Elsewhere, these are what they seem to be.
+    .replace(/犇(?=[A-Za-z=])|(?<=[A-Za-z=])犇/g, 'D')
+    .replace(/(?<=[A-Za-z\d])唱(?=[A-Za-z\d)）])/g, '-')
+    .replace(/(?<=\d)畅(?=[\d ]|$)/g, '.')
+  return joinAccents(chinese.test(usual) ? usual : withLatinPunctuation(usual))
+}
+
+/**
+ * Chinese text is spread to the width of its column with blanks, which its readers don't see. Only those behind a
+ * label and between the names of several people part something.
+ */
+export function withoutSpreading(text: string): string {
+  if (!chinese.test(text)) return text
+  return (
+    peopleIn(text)?.join(' ') ??
+    text
+      .replace(spreading, '')
+      .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
+      // The point of a number is as wide as a character, too: "31. 1%".
+      .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, '')
   )
 }
 
-/** Chinese text is spread to the width of its column with blanks, which the reader of the page doesn't see. */
-export const withoutSpreading = (text: string): string =>
-  text.replace(/(?<=[\p{Script=Han}\u3001-\u301f！-～])\s+(?=[\p{Script=Han}\u3001-\u301f])/gu, '')
+/** What stands before the text that it names, with a blank in place of a colon. */
+const label =
+  '(?:^|[。.：:\\]】〕])\\s*(?:摘\\s*要|关\\s*键\\s*词|目\\s*的|方\\s*法|结\\s*果|结\\s*论|背\\s*景|第\\s*\\S{1,3}\\s*[章节])'
+const spreading = new RegExp(
+  `(?<=[\\p{Script=Han}\\u3001-\\u301f！-～])(?<!${label})\\s+(?=[\\p{Script=Han}\\u3001-\\u301f])`,
+  'gu',
+)
+
+const chinese = /\p{Script=Han}/u
+
+/** In English text, a comma that is as wide as a character has its blank in itself. */
+const withLatinPunctuation = (text: string): string =>
+  text.replace(
+    /(?<=[A-Za-z\d)]{2})([，；：])\s*(?=[A-Za-z\d(])/g,
+    (_, sign: string) => `${sign.normalize('NFKC')} `,
+  )
+
+/** The commonest family names. */
+const familyNames =
+  '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许韩冯邓曹彭曾肖萧田董袁潘于蒋蔡余杜叶程苏魏吕丁任沈姚卢姜崔钟谭陆汪范金石廖贾夏韦付傅方白邹孟熊秦邱江尹薛闫阎段雷侯龙史陶黎贺顾毛郝龚邵万钱严覃武戴莫孔向汤常温康施文牛樊葛邢安齐易乔伍庞颜倪庄聂章鲁岳翟殷詹申欧耿关兰焦俞左柳甘祝包宁尚符舒阮柯纪梅童凌毕单季裴霍'
+
+/** The people that a line names, if it names several and nothing else. */
+function peopleIn(line: string): string[] | undefined {
+  const names = line
+    .trim()
+    // "董 军" is one of them, spread to the width of a longer name.
+    .replace(/(?<!\S)(\p{Script=Han})\s+(\p{Script=Han})(?!\S)/gu, '$1$2')
+    .split(/\s+/)
+  const areNames = names.length > 1 && names.every((name) => /^\p{Script=Han}{2,4}$/u.test(name))
+  const known = names.filter(([familyName]) => familyNames.includes(familyName))
+  return areNames && known.length >= names.length / 2 ? names : undefined
+}
 
 /** As wide as the characters, in Chinese text also by usual rules. */
 const chinesePunctuation = '，；：？！（）～'
@@ -23,16 +73,13 @@ const chinesePunctuation = '，；：？！（）～'
 const radicals =
   '⺟母⺠民⻁虎⻄西⻅见⻆角⻉贝⻋车⻓长⻔门⻘青⻚页⻛风⻜飞⻝食⻢马⻣骨⻤鬼⻥鱼⻦鸟⻨麦⻩黄⻬齐⻮齿⻰龙'
 
+/** A slash, points and hyphens that presses keep in other places than their own. */
+const placeholders: Record<string, string> = { 桙: '/', '\ue010': '.', '\ue011': '-' }
+
 /** Italic letters, which a press keeps in the place of rare characters: A to Z, six signs, and a to z. */
 const italics =
   '犃犅犆犇犈犉犌犎犐犑犓犔犕犖犗犘犙犚犛犜犝犞犠犡犢犣犤犥犦犧犨犩犪犫犮犱犲犳犵犺犻犼犽犾犿狀狅狆狇狉狊狋狌狏狑狓狔狕'
-const italicSign = new RegExp(`[${italics}]`, 'g')
-
-function withoutItalicSigns(text: string): string {
-  // By itself, it is the one of them that stands in people's names.
-  if (text.match(italicSign)?.join('') === '犇') return text
-  return text.replace(italicSign, (sign) => String.fromCharCode(65 + italics.indexOf(sign)))
-}
+const italicSign = new RegExp(`[${italics.replace('犇', '')}]`, 'g')
 
 /** Accents that are drawn by themselves, before their letter, with the signs that combine with it. */
 const looseAccents: Record<string, string> = {

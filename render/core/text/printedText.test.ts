@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest'
+import { usualSigns, withoutSpreading } from './printedText'
+
+it.each([
+  [
+    'letters and digits as wide as characters',
+    '图４　（１０）Ａ．９８．５４％',
+    '图4　（10）A.98.54%',
+  ],
+  ['Chinese punctuation', '神经网络，模型：其中？是！', '神经网络，模型：其中？是！'],
+  ['rare characters for italics', '犆犖犖 与 犇犗犐，犻犿', 'CNN 与 DOI，im'],
+  ['a name with one of them', '张犇１）', '张犇1）'],
+  ['characters for signs', '2畅1 ２００８唱１０唱２１ 副教授桙博导', '2.1 2008-10-21 副教授/博导'],
+  ['the same in words', '流畅地歌唱', '流畅地歌唱'],
+  ['commas of English text', 'ten years，deep learning', 'ten years, deep learning'],
+  ['ligatures, radicals and loose accents', 'ﬁnd ⻓ ´Eric', 'find 长 Éric'],
+])('reads %s', (_case, printed, usual) => expect(usualSigns(printed)).toBe(usual))
+
+it.each([
+  ['a spread line', '善于从 原 始 输 入 数 据 中 挖 掘', '善于从原始输入数据中挖掘'],
+  ['punctuation', '数据库 、文本 ,观点 ；分类 。', '数据库、文本,观点；分类。'],
+  ['decimal points', '准确率为 31. 1%', '准确率为 31.1%'],
+  ['several people', '周飞燕 金林鹏 董 军', '周飞燕 金林鹏 董军'],
+  ['one of them', '董 军', '董军'],
+  ['labels', '摘 要 区块链 技术。结果 共纳入', '摘要 区块链技术。结果 共纳入'],
+  ['words of English', 'deep learning 与 CNN 模型', 'deep learning 与 CNN 模型'],
+])('takes blanks out of %s', (_case, printed, read) => expect(withoutSpreading(printed)).toBe(read))

@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest'
+import { joinPieces, type Piece } from './textLines'
+import { withTrueWidths } from './wideLetters'
+
+/** Reads texts that are drawn at these places, with signs as wide as characters. */
+function read(drawn: Record<string, string>, width = 1): string {
+  const pieces = Object.entries(drawn).map(([place, text]): Piece => {
+    const [x, look] = [Number(place), { y: 0, size: 1, font: 'F1', color: '', isVisible: true }]
+    return { ...look, text, x, end: x + text.length * width }
+  })
+  return joinPieces(withTrueWidths(pieces))
+    .map(({ text }) => text)
+    .join('|')
+}
+
+it('tells words by the distances of letters that overlap', () => {
+  const letters = {
+    0.01: 'ｄ',
+    0.5: 'ｅ',
+    0.96: 'ｅ',
+    1.45: 'ｐｎ',
+    2.96: 'ｅ',
+    3.45: 'ｔ',
+    4.1: 'ｉ',
+  }
+  expect(read(letters)).toBe('deep net i')
+  expect(read({ 0.01: '为', 1.2: 'Ｃ', 1.85: 'Ｎ', 2.55: 'Ｎ', 3.7: '模型' })).toBe('为CNN模型')
+})
+
+it('leaves letters alone that are wide in print, or narrow in their font', () => {
+  expect(read({ 0.01: 'ＣＮＮ', 3.01: '模型' })).toBe('CNN模型')
+  expect(read({ 0.01: 'ｎｅｔ', 1.52: '网' }, 0.5)).toBe('net网')
+})

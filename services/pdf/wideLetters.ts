@@ -1,0 +1,63 @@
+import { usualSigns } from '../../render/core/text/printedText'
+import { WORD_GAP, type Piece } from './textLines'
+
+/** Letters that stand nearer are drawn one by one; in sizes of the text. */
+const SMALLEST_STEP = 0.8
+
+/**
+ * Some Chinese presses print with letters that are as wide as characters, and let them overlap: only the distances
+ * tell where a word ends. Lets each end where it does in print.
+ */
+export function withTrueWidths(pieces: Piece[]): Piece[] {
+  const fonts = new Set<string>()
+  pieces.forEach((piece, place) => {
+    const next = pieces[place + 1]
+    const overlaps = isBeside(piece, next) && next.x < piece.end - piece.size / 4
+    if (overlaps && isWide(piece)) fonts.add(piece.font)
+  })
+  const isNarrow = (piece: Piece) => fonts.has(piece.font) && isWide(piece)
+  return pieces.map((piece, place) => {
+    if (!isNarrow(piece)) return piece
+    const { x, end, size } = piece
+    const signs = usualSigns(piece.text)
+    const text = withBlanks(signs, (end - x) / size)
+    const next = pieces[place + 1]
+    if (!isBeside(piece, next) || !isNarrow(next)) return { ...piece, text }
+    const [sign, nextSign] = [signs[signs.length - 1], usualSigns(next.text)[0]]
+    return { ...piece, text, end: end - (1 - widthBetween(sign, nextSign)) * size }
+  })
+}
+
+/** Fonts may also have narrow letters under the same signs. */
+const isWide = ({ text, x, end, size }: Piece): boolean =>
+  !/[!-~]/.test(text) &&
+  /^[!-~]+( [!-~]+)*$/.test(usualSigns(text)) &&
+  end - x > text.replace(/ /g, '').length * SMALLEST_STEP * size
+
+const isBeside = (piece: Piece, next?: Piece): next is Piece =>
+  next !== undefined && next.x > piece.x && Math.abs(next.y - piece.y) < piece.size / 2
+
+/** Parts the words that are drawn at once. */
+function withBlanks(signs: string, width: number): string {
+  const step = signs.includes(' ') ? SMALLEST_STEP : (width - 1) / (signs.length - 1)
+  return signs.replace(/(?<=(\S))(?=(\S))/g, (_, sign: string, next: string) =>
+    step - widthBetween(sign, next) > WORD_GAP ? ' ' : '',
+  )
+}
+
+/** How far a sign within a word begins behind the last one: they stand at the left of their place, or in its middle. */
+function widthBetween(sign: string, next: string): number {
+  if (/[.,;:!)\]}]/.test(next)) return 1
+  if (/[.,]/.test(sign)) return /\d/.test(next) ? 0.6 : 0.4
+  return Math.max(widthOf(sign), (widthOf(sign) + widthOf(next)) / 2)
+}
+
+const widthOf = (sign: string): number => widths.find(([signs]) => signs.test(sign))?.[1] ?? 0.5
+
+const widths: [signs: RegExp, width: number][] = [
+  [/[fijlrtI!'|:;]/, 0.33],
+  [/[BEFLPSTZ-]/, 0.58],
+  [/[mw]/, 0.72],
+  [/[ACDGHKNOQRUVXY&]/, 0.72],
+  [/[MW%@]/, 0.85],
+]
