@@ -3,9 +3,11 @@ import { paragraphOf, type Line, type PageText } from '../../pdf/pageText'
 import { paragraphsOf } from '../../pdf/paragraphs'
 import { styleOf } from './textStyle'
 
-/** A line that fills its column is text, unless it is so much larger or smaller, in sizes of the text. */
-const FULL_LINE = 0.5
-const SHORT_LINE = 0.2
+/** A line that fills its column is text unless its size differs by more than this share of the usual size. */
+const MOST_FOR_FULL = 0.5
+const MOST_FOR_SHORT = 0.2
+/** Elsewhere, hardly any line of a paragraph has another size than the one above it. */
+const UNEVEN = 0.03
 
 /**
  * Whoever reads the letters of a scanned page measures each line by itself, so that the lines of one paragraph
@@ -13,12 +15,21 @@ const SHORT_LINE = 0.2
  */
 export function withEvenSizes(texts: PageText[]): PageText[] {
   const lines = texts.flatMap(linesOf)
-  if (!isFromScan(lines)) return texts
   const { size, columnWidth } = styleOf(lines)
+  const isFull = ({ box }: Line) => widthOf(box) > columnWidth * 0.9
+  const differs = (one: Line, other: Line) => Math.abs(one.size - other.size) > size * 0.05
+  const followed = lines.slice(1).flatMap((line, index) => {
+    const above = lines[index]
+    const step = line.box.top - above.box.top
+    const isNext = Math.abs(line.box.left - above.box.left) < size && step > 0 && step < size * 2.5
+    const areAlike = line.font === above.font && isFull(line) && isFull(above)
+    return isNext && areAlike ? [[above, line] as const] : []
+  })
+  const uneven = followed.filter(([above, line]) => differs(above, line))
+  if (uneven.length <= followed.length * UNEVEN) return texts
   const evened = (line: Line): Line => {
-    const isFull = widthOf(line.box) > columnWidth * 0.9
-    const difference = Math.abs(line.size - size) / size
-    return difference < (isFull ? FULL_LINE : SHORT_LINE) ? { ...line, size } : line
+    const most = isFull(line) ? MOST_FOR_FULL : MOST_FOR_SHORT
+    return Math.abs(line.size - size) < size * most ? { ...line, size } : line
   }
   return texts.map((text) => ({
     ...text,
@@ -27,8 +38,3 @@ export function withEvenSizes(texts: PageText[]): PageText[] {
 }
 
 const linesOf = ({ paragraphs }: PageText): Line[] => paragraphs.flatMap(({ lines }) => lines)
-
-/** All of its text has one font, in many sizes. */
-const isFromScan = (lines: Line[]): boolean =>
-  new Set(lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))).size === 1 &&
-  new Set(lines.map(({ size }) => Math.round(size))).size > 4
