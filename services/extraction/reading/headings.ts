@@ -8,7 +8,8 @@ import {
 import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
 import { numbered, numberedLevel } from './headingNumbers'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
-import { findRunIns, isStatement } from './runInHeadings'
+import { isReadable } from '../readableText'
+import { findRunIns, isAboutFile, isStatement } from './runInHeadings'
 import { columnOf, hasFont, isNear, isSetAsBody, type TextStyle } from './textStyle'
 
 export interface Heading extends Paragraph {
@@ -101,15 +102,20 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   }
 }
 
+/** A sentence, a formula, or the dots before the number of a page. */
+const noHeading = /[.,;:，。；：]$|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…⋯：。]\s?){4}/u
+
 const isShort = ({ lines, text }: Paragraph) =>
   lines.length < 4 &&
   text.length < 150 &&
   // Other headings don't go on behind a sentence.
   (numbered.test(text) || /^(?!.*\p{Ll}{3}\. \p{Lu})[\p{Lu}\p{Lo}]/u.test(text)) &&
   /\p{L}{3}|\p{Lo} ?\p{Lo}/u.test(text) &&
-  !/[.,;:，。；：]$|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…]\s?){4}/u.test(text) &&
-  !/^(?:key\s?words|arxiv|contents$|received|关键词|目\s*录)/i.test(text) &&
-  !isStatement(text)
+  !noHeading.test(text) &&
+  !/^(?:contents$|目\s*录)/i.test(text) &&
+  !isAboutFile(text) &&
+  !isStatement(text) &&
+  isReadable(text)
 
 /** What fills its line as the text does goes on in the next. */
 const isUnfilled = (paragraph: Paragraph, { fonts, columnWidth }: TextStyle) =>

@@ -103,29 +103,33 @@ const address = /^(?:https?:\/\/(?:dx\.)?doi\.org\/|doi:\s?10\.)\S+$/i
 /** Drawings at the top of page after page begin with an "a" in their corner. */
 const panelLetter = /^\(?\p{L}\)?$/u
 
-/** Takes out titles, numbers and notices that stand in the same place on page after page. */
-function withoutMargins(texts: PageText[]) {
+const linesOf = ({ paragraphs }: PageText): Line[] => paragraphs.flatMap(({ lines }) => lines)
+
+/** Running heads and feet stand in these shares of a page. */
+const MARGIN = 0.12
+
+/** Tables stand at the top of page after page, too. */
+const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
+  !startsWithLabel(text) &&
+  !panelLetter.test(text) &&
+  (bottom < height * MARGIN || top > height * (1 - MARGIN))
+
+function recurringLines(texts: PageText[]): Line[][] {
   const keyOf = ({ text, box }: Line) =>
     `${text.replace(/\d+/g, '#').slice(0, 40)} ${Math.round(box.top / 4)}`
-  // Tables stand at the top of page after page, too.
-  const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
-    !startsWithLabel(text) &&
-    !panelLetter.test(text) &&
-    (bottom < height * 0.12 || top > height * 0.88)
   const counts = new Map<string, number>()
-  for (const { paragraphs, height } of texts) {
-    const lines = paragraphs.flatMap(({ lines }) => lines)
-    const inMargin = lines.filter((line) => isInMargin(line, height))
+  for (const text of texts) {
+    const inMargin = linesOf(text).filter((line) => isInMargin(line, text.height))
     // The same value may stand in several cells of a row.
     for (const key of new Set(inMargin.map(keyOf))) counts.set(key, (counts.get(key) ?? 0) + 1)
   }
-  const recurring = texts.map(({ paragraphs, height }) => {
-    const inMargin = paragraphs
-      .flatMap(({ lines }) => lines)
-      .filter((line) => isInMargin(line, height))
-    const sure = inMargin.filter(
-      (line) => counts.get(keyOf(line))! > Math.max(2, texts.length * 0.3),
-    )
+  const heads = texts.map(headOf)
+  return texts.map((text, index) => {
+    const inMargin = linesOf(text).filter((line) => isInMargin(line, text.height))
+    const sure = [
+      ...inMargin.filter((line) => counts.get(keyOf(line))! > Math.max(2, texts.length * 0.3)),
+      ...(isRunning(heads[index], heads) ? heads[index] : []),
+    ]
     return [
       // The names of chapters change from page to page.
       ...inMargin.filter(
@@ -134,9 +138,34 @@ function withoutMargins(texts: PageText[]) {
           (!isUsualHeading(one.text) &&
             sure.some(({ box }) => Math.abs(box.top - one.box.top) < 3)),
       ),
-      ...paragraphs.flatMap(({ lines }) => lines).filter(({ text }) => address.test(text)),
+      ...linesOf(text).filter(({ text }) => address.test(text)),
     ]
   })
+}
+
+/** The first row of a page, if it stands in the margin and apart from the text. */
+function headOf(text: PageText): Line[] {
+  const lines = linesOf(text)
+  const top = Math.min(...lines.map(({ box }) => box.top))
+  const head = lines.filter(({ box, size }) => box.top < top + size / 2)
+  const { bottom } = around(head.map(({ box }) => box))
+  const isApart = !lines.some(
+    (line) => !head.includes(line) && line.box.top < bottom + line.size * 0.8,
+  )
+  return isApart && head.every((line) => isInMargin(line, text.height)) ? head : []
+}
+
+/** Whatever they say, running heads stand at one height on most pages. The first one has another. */
+function isRunning([line]: Line[], heads: Line[][]): boolean {
+  const alike = heads.filter(
+    ([other]) => line && other && Math.abs(line.box.top - other.box.top) < line.size / 2,
+  )
+  return alike.length > Math.max(2, heads.length / 2)
+}
+
+/** Takes out titles, numbers and notices that stand in the same place on page after page. */
+function withoutMargins(texts: PageText[]) {
+  const recurring = recurringLines(texts)
 
   const pages = texts.map(({ paragraphs }, index) =>
     paragraphs.flatMap(({ lines }) => {

@@ -8,9 +8,16 @@ type RunIn = [heading: Paragraph, text: Paragraph]
 
 /** Statements are set as such headings are. */
 export const isStatement = (text: string) =>
-  /^(?:theorem|lemma|proposition|corollary|definition|remark|example|proof|claim)\b/i.test(text)
+  /^(?:(?:theorem|lemma|proposition|corollary|definition|remark|example|proof|claim)\b|(?:定义|定理|引理|命题|推论|例|性质|算法|公式)\s*\d)/i.test(
+    text,
+  )
+/** How the paper is filed, and who is to be written to. */
+export const isAboutFile = (text: string) =>
+  /^(?:key\s?words|arxiv|received|关键词|中图分类号|文献标[识志]码|文章编号|收稿日期|基金项目|作者简介|通[信讯]作者|引用格式)/i.test(
+    text,
+  )
 const isNotice = (text: string) =>
-  /\d[a-z]?$|^(?:note|key\s?words|abbreviations|correspond)/i.test(text)
+  /\d[a-z]?$|^(?:note|abbreviations|correspond)/i.test(text) || isAboutFile(text)
 
 /**
  * Finds the headings that stand in the first line of their text. Those that aren't known by their names have the
