@@ -48,7 +48,7 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
     const [a, b, c, d, e, f] = multiply(item.transform as Matrix, transform as Matrix)
     // Some fonts of pictures draw their signs far from where they stand, in no size of their own.
     if (!item.width && Math.hypot(c, d) > Math.hypot(a, b) * 10) continue
-    const size = sizeOf(Math.hypot(c, d), item.width / item.str.length)
+    const size = sizeOf(Math.hypot(c, d), item.width / item.str.length, item.str)
     if (Math.abs(b) > Math.abs(a) / 10 || a <= 0) continue
     pieces.push({
       text: withReadLigatures(isSpacedOut.test(item.str) ? item.str.replace(/ /g, '') : item.str),
@@ -62,7 +62,7 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
       isVisible: true,
     })
   }
-  const lines = cells(withTrueWidths(pieces))
+  const lines = cells(withTrueWidths(withoutCopies(pieces)))
     .flatMap(joinPieces)
     .map((line) => ({ ...line, box: boxOf(line, height) }))
   return { width, height, rotation, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }
@@ -101,9 +101,35 @@ function rotationOf(page: PDFPageProxy, texts: TextItem[]): number {
   return (page.rotate + turn) % 360
 }
 
-/** Drawn letters may have any size of their own; they are about twice as high as wide. */
-const sizeOf = (size: number, width: number): number =>
-  width && size > width * 6 ? width * 2 : size
+/**
+ * Drawn letters may have any size of their own; they are about twice as high as wide, and Chinese characters as
+ * high as wide.
+ */
+function sizeOf(size: number, width: number, text: string): number {
+  const isChinese = /^\p{Script=Han}{4,}$/u.test(text)
+  if (isChinese && size > width * 1.5) return width
+  return width && size > width * 6 ? width * 2 : size
+}
+
+/** Where there is no bold font, some programs draw a text several times, each a little farther on. */
+function withoutCopies(pieces: Piece[]): Piece[] {
+  const kept: Piece[] = []
+  for (const piece of pieces) {
+    const isCopy = kept
+      .slice(-MOST_BETWEEN_COPIES)
+      .some(
+        ({ text, x, y }) =>
+          text === piece.text &&
+          Math.abs(x - piece.x) < piece.size * 0.15 &&
+          Math.abs(y - piece.y) < piece.size * 0.15,
+      )
+    if (!isCopy) kept.push(piece)
+  }
+  return kept
+}
+
+/** A whole line may be drawn before its first word comes again. */
+const MOST_BETWEEN_COPIES = 40
 
 /** Wider than any space between words, in sizes of the text. */
 const CELL_GAP = 1.15

@@ -67,6 +67,8 @@ function lineOf(pieces: Piece[]): TextLine {
   const plain = pieces.filter((piece) => !isMark(piece))
   return {
     ...largest,
+    // Foreign words and digits in a Chinese line have fonts of their own.
+    font: (pieces.find(({ text }) => isCharacter(text)) ?? largest).font,
     text: textOf(pieces),
     plainText: textOf(plain),
     pieces,

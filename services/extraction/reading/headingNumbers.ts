@@ -2,14 +2,13 @@
 export const numbered =
   /^(?:(?<number>\d{1,2}(?:\.\s?\d{1,2}){0,3})(?:[.．、]|\s\|)?|(?<roman>[IVX]{1,5})\.|(?<letter>[A-H])\.|第[一二三四五六七八九十\d]+(?<part>[章节])|(?<chinese>[一二三四五六七八九十]+)、|[(（](?<second>[一二三四五六七八九十]+)[)）])(?:\s*(?=\p{Script=Han})|(?<=[.、])(?=\p{Lu})|\s+(?=\p{Lu})|(?<=\d\.\d+)\s+(?=\d+ \p{Lu}))/u
 
-/** From 1 on; nothing for a heading without a number. */
-export function numberedLevel(text: string): number | undefined {
+/** From 1 on; nothing for a heading without a number. Below "一、" and "（一）", digits begin anew. */
+export function numberedLevel(text: string, hasChineseChapters = false): number | undefined {
   const { number, letter, roman, chinese, second, part } = numbered.exec(text)?.groups ?? {}
-  if (number) return number.split('.').length
+  if (number) return hasChineseChapters && !number.includes('.') ? 3 : number.split('.').length
   if (roman || chinese || part === '章') return 1
   return letter || second || part ? 2 : undefined
 }
 
-/** Below "一、" and "（一）", digits begin anew. */
 export const isChapterInChinese = (text: string): boolean =>
   Boolean(numbered.exec(text)?.groups?.chinese)

@@ -6,7 +6,7 @@ import {
   isUsualHeading,
 } from '../paperHeadings'
 import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
-import { numbered, numberedLevel } from './headingNumbers'
+import { isChapterInChinese, numbered, numberedLevel } from './headingNumbers'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
 import { isReadable } from '../readableText'
 import { findRunIns, isAboutFile, isStatement } from './runInHeadings'
@@ -76,6 +76,7 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   }
   const isHeading = (paragraph: Paragraph) => {
     const { all, leading, sure } = styles.get(styleOf(paragraph))!
+    if (style.isScan) return isNamed(paragraph)
     return (
       isRunIn.has(paragraph) ||
       isLeading(paragraph) ||
@@ -89,8 +90,11 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
     return below && belowOf.has(below) && isHeading(below) && paragraph.size > below.size * 1.05
   }
 
+  const likely = possible.map((paragraphs) =>
+    paragraphs.filter((one) => isHeading(one) || isAboveHeading(one)),
+  )
   const found = withoutLists(
-    possible.map((paragraphs) => paragraphs.filter((one) => isHeading(one) || isAboveHeading(one))),
+    withoutRows(withoutContents(withoutStrangers(likely)), separated),
     separated[0]?.find((one) => one.lines.length > 2 && isSetAsBody(one, style)),
   )
   return {
@@ -103,7 +107,7 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
 }
 
 /** A sentence, a formula, or the dots before the number of a page. */
-const noHeading = /[.,;:，。；：]$|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…⋯：。]\s?){4}/u
+const noHeading = /[.,;:，。；：]$|\p{Script=Han}.*[，。；]|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…⋯：。]\s?){4}/u
 
 const isShort = ({ lines, text }: Paragraph) =>
   lines.length < 4 &&
@@ -202,6 +206,12 @@ function withTitleFont(paragraph: Paragraph, { fonts }: TextStyle): Paragraph {
   return { ...paragraph, font, text: isDotted ? text.replace(/\.$/, '') : text }
 }
 
+/** In Chinese, the first line of a text stands further in as well, but below a heading that leaves room. */
+const hasRoom = ({ lines, text, size }: Paragraph, style: TextStyle): boolean => {
+  const { box } = lines.at(-1)!
+  return isChinese(text) && (columnOf(box, style) ?? box).right - box.right > size * 3
+}
+
 /** The further lines of a numbered heading, or of a point in a list, may stand further in, or behind the number. */
 function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   const joined: Paragraph[] = []
@@ -219,6 +229,7 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
       last &&
       numbered.test(last.text) &&
       !numbered.test(paragraph.text) &&
+      !hasRoom(last, style) &&
       isCapital(paragraph.text) === isCapital(last.text) &&
       (last.font === paragraph.font || !style.fonts.size) &&
       paragraph.size < last.size * 1.05 &&
@@ -246,6 +257,49 @@ function leads(heading: Paragraph, text: Paragraph, style: TextStyle): boolean {
 }
 
 /**
+ * Headings are in the language of the paper, but for names and numbers that tell them. The title of a chapter may
+ * stand above each of its pages.
+ */
+function withoutStrangers(pages: Paragraph[][]): Paragraph[][] {
+  const unnamed = (text: string) => !numbered.test(text) && !isUsualHeading(text)
+  const texts = pages.flat().map(({ text }) => text)
+  const isInChinese = texts.filter(isChinese).length > texts.length / 2
+  const isStranger = ({ text }: Paragraph) =>
+    unnamed(text) &&
+    ((isInChinese && !isChinese(text)) || texts.filter((other) => other === text).length > 2)
+  return pages.map((paragraphs) => paragraphs.filter((one) => !isStranger(one)))
+}
+
+const isChinese = (text: string) => /\p{Script=Han}/u.test(text)
+
+/** What a table of contents names stands on later pages again. */
+function withoutContents(pages: Paragraph[][]): Paragraph[][] {
+  const nameIn = ({ text }: Paragraph) => text.replace(/\s/g, '')
+  return pages.map((paragraphs, index) => {
+    const later = new Set(pages.slice(index + 1).flatMap((others) => others.map(nameIn)))
+    const listed = paragraphs.filter((one) => later.has(nameIn(one)))
+    return listed.length > 2 && listed.length > paragraphs.length / 2 ? [] : paragraphs
+  })
+}
+
+/** Numbered lines without a text between them are a list, or a table of contents, unless each is below the last. */
+function withoutRows(pages: Paragraph[][], separated: Paragraph[][]): Paragraph[][] {
+  const headings = new Set(pages.flat())
+  const listed = new Set<Paragraph>()
+  let row: Paragraph[] = []
+  for (const paragraph of separated.flat()) {
+    if (headings.has(paragraph)) row.push(paragraph)
+    // Dots and numbers of pages stand between the lines of a table of contents.
+    else if (/\p{L}/u.test(paragraph.text)) row = []
+    const levels = row.map(({ text }) => numberedLevel(text) ?? 0)
+    const end = levels.findIndex((level, index) => index > 0 && level <= levels[index - 1])
+    if (row.length > 3 && end > 0 && levels.every(Boolean))
+      for (const one of row.slice(end)) listed.add(one)
+  }
+  return pages.map((paragraphs) => paragraphs.filter((one) => !listed.has(one)))
+}
+
+/**
  * Before the abstract, or the text, stand the title, the authors and their addresses; there may be two abstracts.
  * Works behind the references may be numbered as headings are, but are set in another way.
  */
@@ -270,7 +324,7 @@ function withoutLists(pages: Paragraph[][], text: Paragraph | undefined) {
     references >= 0 &&
     all.indexOf(paragraph) > references &&
     !isUsualHeading(paragraph.text) &&
-    (!styles.has(styleOf(paragraph)) || /^\d+\.? /.test(paragraph.text))
+    (!styles.has(styleOf(paragraph)) || /^\d+(?:\.? |\.(?=\p{L}))/u.test(paragraph.text))
   return pages.map((paragraphs) =>
     paragraphs.filter(
       (paragraph) => all.indexOf(paragraph) >= first && !isTitle(paragraph) && !isListed(paragraph),
@@ -279,6 +333,13 @@ function withoutLists(pages: Paragraph[][], text: Paragraph | undefined) {
 }
 
 export const isCapital = (text: string) => /\p{Lu}{3}/u.test(text) && !/\p{Ll}{2}/u.test(text)
+
+/** Whether "2.1 Sites" follows "2 Methods", or "1. 数据" a "（一）方法". */
+function isFirstPart(text: string, above: string): boolean {
+  const { number } = numbered.exec(text)?.groups ?? {}
+  const outer = numbered.exec(above)?.groups
+  return outer?.number ? number === `${outer.number}.1` : number === '1' && Boolean(outer?.second)
+}
 
 /** A heading may stand above another, or above its text, as near as the lines of a paragraph. */
 function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
@@ -301,6 +362,7 @@ function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
     )
   }
   const ends = [
+    lines.findIndex(({ text }, index) => index > 0 && isFirstPart(text, lines[index - 1].text)),
     numbered.test(first.text) || isUsual ? lines.findIndex(({ text }) => !isCapital(text)) : 0,
     lines.findIndex(isAnew),
     isUsual && !/^appendix/i.test(first.text) ? 1 : 0,
@@ -324,8 +386,10 @@ function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Heading[][] 
   const rankOf = (paragraph: Paragraph) =>
     Math.round(paragraph.size) + (usual.has(styleOf(paragraph)) ? 0.5 : 0)
   const levels = new Map<string, number>()
+  const hasChineseChapters = all.some(({ text }) => isChapterInChinese(text))
+  const levelOf = (text: string) => numberedLevel(text, hasChineseChapters)
   for (const paragraph of all) {
-    const level = numberedLevel(paragraph.text)
+    const level = levelOf(paragraph.text)
     if (level) levels.set(styleOf(paragraph), level)
   }
   const isTop = (paragraph: Paragraph) =>
@@ -338,7 +402,7 @@ function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Heading[][] 
   let above = 0
   return pages.map((paragraphs) =>
     paragraphs.map((paragraph) => {
-      const own = numberedLevel(paragraph.text) ?? (isTop(paragraph) ? 1 : undefined)
+      const own = levelOf(paragraph.text) ?? (isTop(paragraph) ? 1 : undefined)
       if (!own && isRunIn.has(paragraph)) return { ...paragraph, level: above + 1 }
       above = own ?? levels.get(styleOf(paragraph)) ?? 1 + ranks.indexOf(rankOf(paragraph))
       return { ...paragraph, level: above }

@@ -34,9 +34,11 @@ export interface Layout {
 
 /** Tells the running text of a document from its captions and from what stands in drawings and tables. */
 export function layoutOf(read: PageText[]): Layout {
-  const texts = withEvenSizes(read)
+  const evened = withEvenSizes(read)
+  const texts = evened ?? read
   const { pages, margins } = withoutMargins(texts)
-  const style = styleOf(pages.flat().flatMap(({ lines }) => lines))
+  const found = styleOf(pages.flat().flatMap(({ lines }) => lines))
+  const style = evened ? { ...found, fonts: new Set<string>(), isScan: true } : found
   const { captions, remaining } = takeCaptions(pages, style)
   const { headings, separated, rest } = findHeadings(remaining, style)
   return {

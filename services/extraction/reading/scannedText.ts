@@ -1,6 +1,7 @@
 import { widthOf } from '../../pdf/box'
 import { paragraphOf, type Line, type PageText } from '../../pdf/pageText'
 import { paragraphsOf } from '../../pdf/paragraphs'
+import { numbered } from './headingNumbers'
 import { styleOf } from './textStyle'
 
 /** A line that fills its column is text unless its size differs by more than this share of the usual size. */
@@ -11,9 +12,9 @@ const UNEVEN = 0.03
 
 /**
  * Whoever reads the letters of a scanned page measures each line by itself, so that the lines of one paragraph
- * differ in size. They get the size of the running text again.
+ * differ in size. They get the size of the running text again; nothing where the pages are no such scans.
  */
-export function withEvenSizes(texts: PageText[]): PageText[] {
+export function withEvenSizes(texts: PageText[]): PageText[] | undefined {
   const lines = texts.flatMap(linesOf)
   const { size, columnWidth } = styleOf(lines)
   const isFull = ({ box }: Line) => widthOf(box) > columnWidth * 0.9
@@ -26,15 +27,28 @@ export function withEvenSizes(texts: PageText[]): PageText[] {
     return isNext && areAlike ? [[above, line] as const] : []
   })
   const uneven = followed.filter(([above, line]) => differs(above, line))
-  if (uneven.length <= followed.length * UNEVEN) return texts
+  if (uneven.length <= followed.length * UNEVEN) return undefined
   const evened = (line: Line): Line => {
     const most = isFull(line) ? MOST_FOR_FULL : MOST_FOR_SHORT
     return Math.abs(line.size - size) < size * most ? { ...line, size } : line
   }
   return texts.map((text) => ({
     ...text,
-    paragraphs: (paragraphsOf(linesOf(text).map(evened)) as Line[][]).map(paragraphOf),
+    paragraphs: partsOf(linesOf(text).map(evened), isFull).flatMap((part) =>
+      (paragraphsOf(part) as Line[][]).map(paragraphOf),
+    ),
   }))
 }
 
 const linesOf = ({ paragraphs }: PageText): Line[] => paragraphs.flatMap(({ lines }) => lines)
+
+/** Headings, which are no longer told by their size, may still have numbers. */
+function partsOf(lines: Line[], isFull: (line: Line) => boolean): Line[][] {
+  const parts: Line[][] = [[]]
+  for (const line of lines) {
+    const isHeading = numbered.test(line.text) && !isFull(line)
+    if (isHeading) parts.push([line], [])
+    else parts.at(-1)!.push(line)
+  }
+  return parts
+}
