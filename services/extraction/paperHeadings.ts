@@ -48,4 +48,13 @@ export const nameOf = (heading: string): string =>
 
 export const lengthOf = (paragraphs: string[]): number => paragraphs.join('').length
 
+/** A scan has hardly more than the numbers of its pages. */
+const LENGTH_OF_TEXT = 500
+
+/** Why nothing can be quoted from a paper that was read. */
+export const whySilent = (sections: Section[]): string =>
+  lengthOf(sections.flatMap(({ paragraphs }) => paragraphs)) > LENGTH_OF_TEXT
+    ? '这份 PDF 没有说明它的字体如何对应文字，无法读出内容'
+    : '这份 PDF 里没有可以读取的文字，可能是扫描件'
+
 const lettersOf = (text: string): string => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '')

@@ -1,4 +1,4 @@
-import { around, contains, heightOf, widthOf, type Box } from '../../pdf/box'
+import { contains, heightOf, widthOf, type Box } from '../../pdf/box'
 import type { Caption } from './captions'
 import { gapBetween, isBlocked, stepTo, type Growing, type Sides, type Step } from './floatSteps'
 import { withFrames, type FramedPage, type PageParts } from './frames'
