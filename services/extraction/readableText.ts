@@ -1,5 +1,7 @@
 /** Some fonts don't tell what their signs stand for, which gives signs and characters that no text has. */
 export function isReadable(text: string): boolean {
+  // Brackets in the places of letters.
+  if (/ð.*Þ/.test(text)) return false
   const letters = text.match(/\p{L}/gu) ?? []
   const strange = text.match(STRANGE) ?? []
   const isSigns = strange.length > 1 && strange.length > letters.length * MOST_STRANGE
