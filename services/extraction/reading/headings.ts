@@ -9,7 +9,7 @@ import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pd
 import { isChapterInChinese, numbered, numberedLevel } from './headingNumbers'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
 import { isReadable } from '../readableText'
-import { findRunIns, isAboutFile, isStatement } from './runInHeadings'
+import { findRunIns, isAboutFile, isStatement, startsWithAbstract } from './runInHeadings'
 import { columnOf, hasFont, isNear, isSetAsBody, type TextStyle } from './textStyle'
 
 export interface Heading extends Paragraph {
@@ -95,7 +95,8 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   )
   const found = withoutLists(
     withoutRows(withoutContents(withoutStrangers(likely)), separated),
-    separated[0]?.find((one) => one.lines.length > 2 && isSetAsBody(one, style)),
+    separated[0]?.find(startsWithAbstract) ??
+      separated[0]?.find((one) => one.lines.length > 2 && isSetAsBody(one, style)),
   )
   return {
     headings: withLevels(found, isRunIn),
@@ -341,6 +342,19 @@ function isFirstPart(text: string, above: string): boolean {
   return outer?.number ? number === `${outer.number}.1` : number === '1' && Boolean(outer?.second)
 }
 
+/** In Chinese, the heading of a part may be set as the text is, and stand right below the last sentence above it. */
+function isPartBelow(lines: Line[]): boolean {
+  const [above, last] = lines.slice(-2)
+  return (
+    last !== undefined &&
+    /^\d+\.\d/.test(last.text) &&
+    numbered.test(last.text) &&
+    isChinese(last.text) &&
+    /[。.]$/.test(above.text) &&
+    !/[。，；.]/.test(last.text.replace(/^[\d.]+/, ''))
+  )
+}
+
 /** A heading may stand above another, or above its text, as near as the lines of a paragraph. */
 function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
   const { lines } = paragraph
@@ -362,7 +376,8 @@ function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
     )
   }
   const ends = [
-    lines.findIndex(({ text }, index) => index > 0 && isFirstPart(text, lines[index - 1].text)),
+    lines.length > 1 && isFirstPart(lines[1].text, first.text) ? 1 : 0,
+    isPartBelow(lines) ? lines.length - 1 : 0,
     numbered.test(first.text) || isUsual ? lines.findIndex(({ text }) => !isCapital(text)) : 0,
     lines.findIndex(isAnew),
     isUsual && !/^appendix/i.test(first.text) ? 1 : 0,

@@ -45,7 +45,9 @@ export function findRunIns(pages: Paragraph[][], style: TextStyle): Map<Paragrap
         /^[\p{Lu}\p{Lo}]/u.test(name) &&
         isUsualHeading(name) &&
         (index > all.length / 2 || !isAboutPaper(name))
-      if (isUsual || (isClosed && numbered.test(name))) {
+      // In Chinese, a gap and another font are enough: "1.2 研究对象 本研究…".
+      const isPart = /^\d+\.\d.*\p{Script=Han}{2}/u.test(name) && name.length < 40
+      if (isUsual || ((isClosed || isPart) && numbered.test(name))) {
         found.set(paragraph, [heading, text])
         break
       }
@@ -101,8 +103,16 @@ const withText = (line: Line, sign: RegExp): Line => ({
   text: line.text.replace(sign, ''),
 })
 
+/** Chinese papers have no more than a gap or brackets there: "摘要 本文…", "[Abstract] We …". */
+const abstract =
+  /^(?:[[【〔]\s*(?<marked>摘\s*要|abstract)\s*[\]】〕]|(?<plain>摘\s*要)(?=[\s:：]))[\s:：]*/i
+
+export const startsWithAbstract = ({ text }: Paragraph): boolean => abstract.test(text)
+
 /** Tells a usual heading from its text also where both are set alike: "Introduction. Lakes are …". */
 export function withoutRunIn(paragraph: string): [string, string] {
+  const { 0: label = '', groups } = abstract.exec(paragraph) ?? {}
+  if (groups) return [groups.marked ?? groups.plain, paragraph.slice(label.length)]
   const [start, heading] = /^(\p{Lu}[\p{L} ]{4,30})\.\s+(?=\p{Lu})/u.exec(paragraph) ?? ['', '']
   return isUsualHeading(heading) ? [heading, paragraph.slice(start.length)] : ['', paragraph]
 }
