@@ -150,7 +150,9 @@ function cells(pieces: Piece[]): Piece[][] {
     const isApart =
       last &&
       Math.abs(piece.y - last.y) < size / 2 &&
-      piece.x - last.end > size * (isNumber ? NUMBER_GAP : CELL_GAP)
+      piece.x - last.end > size * (isNumber ? NUMBER_GAP : CELL_GAP) &&
+      // "摘  要" is spread farther than other words.
+      !(last.text.endsWith('摘') && piece.text.startsWith('要'))
     if (!last || isApart) groups.push([])
     groups.at(-1)!.push(piece)
     last = piece

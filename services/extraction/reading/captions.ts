@@ -37,6 +37,9 @@ const starts: [CaptionKind, RegExp][] = [
 /** The weight of a start that no sentence has. */
 const SURE = 2
 
+/** Whether a caption may begin with it, or a sentence about a figure. */
+export const namesFloat = (text: string): boolean => starts.some(([, start]) => start.test(text))
+
 /** Whether it is the label of a caption, and nothing more. */
 const isLabel = (text: string): boolean =>
   starts.some(([, start]) => start.exec(text)?.groups!.end === '')

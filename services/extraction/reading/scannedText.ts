@@ -1,6 +1,7 @@
 import { widthOf } from '../../pdf/box'
 import { paragraphOf, type Line, type PageText } from '../../pdf/pageText'
 import { paragraphsOf } from '../../pdf/paragraphs'
+import { namesFloat } from './captions'
 import { numbered } from './headingNumbers'
 import { styleOf } from './textStyle'
 
@@ -29,6 +30,8 @@ export function withEvenSizes(texts: PageText[]): PageText[] | undefined {
   const uneven = followed.filter(([above, line]) => differs(above, line))
   if (uneven.length <= followed.length * UNEVEN) return undefined
   const evened = (line: Line): Line => {
+    // Captions are told by their size, too.
+    if (namesFloat(line.text) && !isFull(line)) return line
     const most = isFull(line) ? MOST_FOR_FULL : MOST_FOR_SHORT
     return Math.abs(line.size - size) < size * most ? { ...line, size } : line
   }
@@ -42,12 +45,12 @@ export function withEvenSizes(texts: PageText[]): PageText[] | undefined {
 
 const linesOf = ({ paragraphs }: PageText): Line[] => paragraphs.flatMap(({ lines }) => lines)
 
-/** Headings, which are no longer told by their size, may still have numbers. */
+/** Headings and captions, which are no longer told by their size, may still have numbers. */
 function partsOf(lines: Line[], isFull: (line: Line) => boolean): Line[][] {
   const parts: Line[][] = [[]]
   for (const line of lines) {
-    const isHeading = numbered.test(line.text) && !isFull(line)
-    if (isHeading) parts.push([line], [])
+    const isApart = (numbered.test(line.text) || namesFloat(line.text)) && !isFull(line)
+    if (isApart) parts.push([line], [])
     else parts.at(-1)!.push(line)
   }
   return parts
