@@ -20,10 +20,14 @@ const usual = /[\p{Script=Latin}\p{Script=Greek}\p{Script=Hiragana}\p{Script=Kat
 /** Older encodings have no others, or have the rarest behind these. */
 const known = new Set([
   ...charactersOf('gbk', [0xb0, 0xf7], [[0xa1, 0xfe]]),
-  ...charactersOf('big5', [0xa4, 0xc6], [
-    [0x40, 0x7e],
-    [0xa1, 0xfe],
-  ]),
+  ...charactersOf(
+    'big5',
+    [0xa4, 0xc6],
+    [
+      [0x40, 0x7e],
+      [0xa1, 0xfe],
+    ],
+  ),
 ])
 
 function charactersOf(encoding: string, [first, last]: number[], columns: number[][]): string {

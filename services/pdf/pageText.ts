@@ -115,17 +115,23 @@ function sizeOf(size: number, width: number, text: string): number {
 function withoutCopies(pieces: Piece[]): Piece[] {
   const kept: Piece[] = []
   for (const piece of pieces) {
-    const isCopy = kept
-      .slice(-MOST_BETWEEN_COPIES)
-      .some(
-        ({ text, x, y }) =>
-          text === piece.text &&
-          Math.abs(x - piece.x) < piece.size * 0.15 &&
-          Math.abs(y - piece.y) < piece.size * 0.15,
-      )
-    if (!isCopy) kept.push(piece)
+    const recent = kept.slice(-MOST_BETWEEN_COPIES)
+    if (recent.some((other) => covers(other, piece))) continue
+    // The first copy may be drawn word by word.
+    for (const other of recent) if (covers(piece, other)) kept.splice(kept.indexOf(other), 1)
+    kept.push(piece)
   }
   return kept
+}
+
+function covers(one: Piece, other: Piece): boolean {
+  const shift = other.size * 0.15
+  return (
+    one.text.includes(other.text) &&
+    Math.abs(one.y - other.y) < shift &&
+    one.x < other.x + shift &&
+    one.end > other.end - shift
+  )
 }
 
 /** A whole line may be drawn before its first word comes again. */

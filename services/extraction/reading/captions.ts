@@ -30,7 +30,10 @@ const starts: [CaptionKind, RegExp][] = [
   ],
   [
     'listing',
-    new RegExp(String.raw`^(?:Algorithm|Listing|ALGORITHM|算法|演算法)\s*${number}(?<end>.*)$`, 'u'),
+    new RegExp(
+      String.raw`^(?:Algorithm|Listing|ALGORITHM|算法|演算法)\s*${number}(?<end>.*)$`,
+      'u',
+    ),
   ],
 ]
 
@@ -85,7 +88,7 @@ function startOf(line: Line, before: Line | undefined, style: TextStyle): Start 
       Number(isLabelled) +
       Number(isSmaller) +
       Number(isInOtherFont) +
-      Number(isInChinese && isCentred(line, style)) -
+      Number(isInChinese && (isCentred(line, style) || (!before && !/[，。；]/.test(end)))) -
       Number(isSentence) * 3 -
       Number(Boolean(before) && goesOnFrom(before!, line)) * 2
     return { kind, number, weight, isPlain: !isLabelled && !isSmaller && !isInOtherFont }

@@ -177,8 +177,5 @@ export function isBlocked({ float, whole }: Step, { captions, text, print }: Fra
     overlaps(box, whole) ||
     (overlaps(box, reach) && sharedWidth(box, whole) > 0 && sharedWidth(box, caption) > 0)
   const texts = kind === 'figure' ? [...text, ...print] : text
-  return (
-    texts.some(isInWay) ||
-    captions.some(({ box }) => overlaps(grown(box, -2), whole))
-  )
+  return texts.some(isInWay) || captions.some(({ box }) => overlaps(grown(box, -2), whole))
 }

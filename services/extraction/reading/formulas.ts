@@ -84,7 +84,8 @@ export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyl
     const rules = signs.rules.filter((rule) => contains(grown(row, size / 2), rule))
     const isDrawing = signs.drawings.some(isInside)
     const inside = glyphs.filter((glyph) => isInside(glyph.box))
-    const latex = isDrawing || style.isScan ? '' : (orPicture(() => writeLatex(inside, rules)) ?? '')
+    const latex =
+      isDrawing || style.isScan ? '' : (orPicture(() => writeLatex(inside, rules)) ?? '')
     return { number: own.number, box: around([row, ...rules]), latex }
   })
 }

@@ -1,12 +1,4 @@
-import {
-  around,
-  contains,
-  grown,
-  heightOf,
-  overlaps,
-  widthOf,
-  type Box,
-} from '../../pdf/box'
+import { around, contains, grown, heightOf, overlaps, widthOf, type Box } from '../../pdf/box'
 import type { Caption } from './captions'
 
 /** What stands on a page, as far as drawings and tables are made of it or end at it. */

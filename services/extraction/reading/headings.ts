@@ -108,7 +108,8 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
 }
 
 /** A sentence, a formula, or the dots before the number of a page. */
-const noHeading = /[.,;:，。；：]$|\p{Script=Han}.*[，。；]|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…⋯：。]\s?){4}/u
+const noHeading =
+  /[.,;:，。；：]$|\p{Script=Han}.*[，。；]|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…⋯：。]\s?){4}/u
 
 const isShort = ({ lines, text }: Paragraph) =>
   lines.length < 4 &&
