@@ -19,7 +19,7 @@ const raised =
 
 /** Dots behind Chinese numbers, of abbreviations and in names of files or commands, which end no sentence. */
 const innerDot =
-  /(?<=\d)\.(?=\s?\p{Script=Han})|\.(?=[a-z\d_]|[A-Z]\d)|\b(?:e\.g|i\.e|cf|[Ee]qn?s?|[Ff]igs?|[Rr]efs?|[Ss]ects?|resp|ca|spp?|pp?|Dr|Prof|St)\./gu
+  /(?<=\d)\.(?=\s?\p{Script=Han})|(?<!\p{Script=Han})\.(?=[a-z\d_]|[A-Z]\d)|\b(?:e\.g|i\.e|cf|[Ee]qn?s?|[Ff]igs?|[Rr]efs?|[Ss]ects?|resp|ca|spp?|pp?|Dr|Prof|St)\./gu
 const HIDDEN = '\ue000'
 /** The parts of an abstract bear names, and some end without a dot. */
 const partOfAbstract =
