@@ -1,13 +1,10 @@
-import { readFile } from 'node:fs/promises'
 import { Failure } from '../frame/answer'
 import { isUsualHeading } from '../extraction/paperHeadings'
-import { LockedPdf } from '../library/pdf/pdfCipher'
-import { PdfFile } from '../library/pdf/pdfFile'
-import { paintTexts } from '../library/pdf/textPainter'
 import { readPdfFacts } from '../library/pdfFacts'
+import { openPdf } from '../pdf/openPdf'
+import { readPageText, type Paragraph } from '../pdf/pageText'
 import { referencesHeading } from '../pdf/paragraphs'
 import { joinSentences, languageOf } from '../writer-ai/sentences'
-import { allTextBlocks, type TextBlock } from '../translation/full-text/textBlocks'
 
 /** A paper under review, as far as its PDF can be read. */
 export interface Manuscript {
@@ -24,7 +21,7 @@ const SHORTEST_PARAGRAPH = 20
 export async function readManuscript(path: string): Promise<Manuscript> {
   const facts = await readPdfFacts(path)
   if (!facts) throw new Failure(1706, '请上传 PDF 格式的稿件', 400)
-  const blocks = blocksOf(await readFile(path))
+  const blocks = await paragraphsOf(path)
   const referencesAt = blocks.findLastIndex(({ text }) => referencesHeading.test(text))
   const body = referencesAt < 0 ? blocks : blocks.slice(0, referencesAt)
   const filled = sectionsOf(body).filter(({ paragraphs }) => paragraphs.length)
@@ -36,7 +33,7 @@ export async function readManuscript(path: string): Promise<Manuscript> {
   }
 }
 
-function sectionsOf(blocks: TextBlock[]): Manuscript['sections'] {
+function sectionsOf(blocks: Paragraph[]): Manuscript['sections'] {
   const size = usualSize(blocks)
   const sections: Manuscript['sections'] = [{ heading: '', paragraphs: [] }]
   for (const block of blocks) {
@@ -57,26 +54,29 @@ function sectionsOf(blocks: TextBlock[]): Manuscript['sections'] {
 }
 
 /** What is there of a file that is damaged or takes too long. */
-function blocksOf(bytes: Buffer): TextBlock[] {
-  const blocks: TextBlock[] = []
+async function paragraphsOf(path: string): Promise<Paragraph[]> {
+  const found: Paragraph[] = []
+  const end = performance.now() + MAX_READING_MS
   try {
-    const file = new PdfFile(bytes, MAX_READING_MS)
-    for (const page of file.pages()) blocks.push(...allTextBlocks(paintTexts(file, page)))
+    const pdf = await openPdf(path, false)
+    for (let number = 1; number <= pdf.numPages && performance.now() < end; number++) {
+      found.push(...(await readPageText(await pdf.getPage(number))).paragraphs)
+    }
   } catch (error) {
-    if (error instanceof LockedPdf) throw new Failure(1707, '此PDF设有密码', 400)
+    if ((error as Error).name === 'PasswordException') throw new Failure(1707, '此PDF设有密码', 400)
     console.warn('A manuscript could not be read to its end:', error)
   }
-  return blocks
+  return found
 }
 
 /** The size in which most of the text is set. */
-function usualSize(blocks: TextBlock[]): number {
+function usualSize(blocks: Paragraph[]): number {
   const lengths = new Map<number, number>()
   for (const { size, text } of blocks) lengths.set(size, (lengths.get(size) ?? 0) + text.length)
   return [...lengths].sort(([, one], [, other]) => other - one)[0]?.[0] ?? 0
 }
 
-const isHeading = ({ text, size }: TextBlock, usual: number) =>
+const isHeading = ({ text, size }: Paragraph, usual: number) =>
   text.length <= LONGEST_HEADING &&
   (isUsualHeading(text) || (size > usual * 1.05 && /\p{L}{2}/u.test(text)))
 

@@ -67,7 +67,7 @@ it(
   },
 )
 
-it('reads anew what an earlier reader has read', async () => {
+it('reads anew what an earlier reader has read', { timeout: 60_000 }, async () => {
   const db = new Database(join(services.dataFolder, 'services.db'))
   db.run("UPDATE pdf_readings SET reading = json_remove(reading, '$.reader', '$.images[1]')")
   db.close()

@@ -18,8 +18,8 @@ const reader = <Values extends unknown[], Result>(reader: Reader<Values, Result>
  */
 export const readers = {
   pdfFacts: reader({
-    read: async ([path]: [path: string]) =>
-      (await import('../library/pdfFacts')).readPdfFacts(path),
+    read: async ([path, name]: [path: string, name: string]) =>
+      (await import('../library/pdfFacts')).readPdfFacts(path, name),
     maxMs: 10_000,
   }),
   terms: reader({

@@ -121,11 +121,13 @@ export async function readPdfUpload(
 ): Promise<{ pdf: UploadedFile; facts: PdfFacts }> {
   const pdf = files.find(({ field }) => field === 'pdf_file')
   if (!pdf) throw new Failure(400, '请选择PDF文件')
-  const facts = await foreignFiles.read('pdfFacts', [pdf.path]).catch((error: unknown) => {
-    // The file's name has to do.
-    if (error instanceof TooComplex) return { title: '', authors: [], doi: '' }
-    throw error
-  })
+  const facts = await foreignFiles
+    .read('pdfFacts', [pdf.path, pdf.name])
+    .catch((error: unknown) => {
+      // The file's name has to do.
+      if (error instanceof TooComplex) return { title: '', authors: [], doi: '' }
+      throw error
+    })
   if (!facts) throw new Failure(400, '该文件不是有效的PDF')
   return { pdf, facts }
 }

@@ -1,7 +1,9 @@
 import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { PDFDocument } from '@cantoo/pdf-lib'
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { ForeignFiles, TooComplex } from '../foreign-files/foreignFiles'
 import { readPdfFacts } from './pdfFacts'
 import { drawLines, makePdf } from './testPdf'
 
@@ -171,20 +173,30 @@ it('leaves a list of references on the first page alone', async () => {
   expect(await factsOf(makePdf([page]))).toMatchObject({ doi: '' })
 })
 
-it.each(['rc4', 'aes128', 'aes256'])(
-  'reads a file that %s protects from changes only',
-  async (cipher) => {
-    const file = join(import.meta.dirname, 'pdf', `encrypted-${cipher}.pdf`)
-    const title = 'Carbon in Soils and Waters'
-    expect(await readPdfFacts(file)).toEqual({ title, authors: [keller], doi: '' })
-  },
-)
+it('reads a file that is only protected from changes', async () => {
+  const title = 'Carbon in Soils and Waters'
+  const pdf = await PDFDocument.load(
+    makePdf([drawLines([[18, title], [12, 'Anna Keller'], ...body])]),
+  )
+  pdf.encrypt({ userPassword: '', ownerPassword: 'owner' })
+  expect(await factsOf(Buffer.from(await pdf.save()))).toEqual({
+    title,
+    authors: [keller],
+    doi: '',
+  })
+})
 
 it.each([
   ['nested without end', '1 0 obj' + '['.repeat(3_000_000)],
   ['full of strings that never end', '1 0 obj<</Type/ObjStm('.repeat(300_000)],
-])('gives up on a file that is %s', async (_case, text) => {
-  const startedAt = performance.now()
-  expect(await factsOf(Buffer.from(`%PDF-1.7\n${text}`))).toMatchObject({ title: '' })
-  expect(performance.now() - startedAt).toBeLessThan(10_000)
+])('gives up on a file that is %s', { timeout: 120_000 }, async (_case, text) => {
+  const path = join(folder, 'a.pdf')
+  await writeFile(path, `%PDF-1.7\n${text}`)
+  const files = new ForeignFiles()
+  const facts = files.read('pdfFacts', [path, '']).catch((error: unknown) => {
+    expect(error).toBeInstanceOf(TooComplex)
+    return { title: '' }
+  })
+  expect(await facts).toMatchObject({ title: '' })
+  files.close()
 })

@@ -1,10 +1,11 @@
 import { open } from 'node:fs/promises'
+import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { hasFamilyName } from '../../render/core/text/printedText'
 import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
+import { openPdf } from '../pdf/openPdf'
+import { readPageText } from '../pdf/pageText'
 import type { Contributor } from './entryRecord'
-import { PdfFile } from './pdf/pdfFile'
-import { textOfString } from './pdf/pdfFont'
-import { readPageLines } from './pdf/textPainter'
-import { namesIn, printedTitle, readableLines } from './titlePage'
+import { isSame, isWholeTitle, namesIn, plain, printedTitle, readableLines } from './titlePage'
 
 /** What a PDF says about itself. */
 export interface PdfFacts {
@@ -18,77 +19,95 @@ const meaninglessTitle =
   /^(?:untitled|proceedings of |microsoft word|document\d*$|slide \d)|\.\w{2,5}$|^[^\s\p{Script=Han}]*$/iu
 /** Old ones may hold a part in angle brackets. One with an "(ISSN)" is that of the journal. */
 const doiPattern = /\b10\.\d{4,9}\/(?!\(ISSN\))(?:[-._;()/:a-z\d]|<[-._:a-z\d]+>){1,200}/i
-const ENDS_TO_READ = 16 * 1024 * 1024
 
 /**
  * Finds title, authors and DOI of a PDF in its description and on its first page: the pages behind name
  * other works. Nothing when it is no PDF.
  */
-export async function readPdfFacts(path: string): Promise<PdfFacts | undefined> {
-  const bytes = await readEnds(path)
-  if (!bytes.subarray(0, 1024).includes('%PDF-')) return undefined
+export async function readPdfFacts(path: string, name = ''): Promise<PdfFacts | undefined> {
+  if (!(await isPdf(path))) return undefined
+  const named = factsOfName(name)
   try {
-    return factsOf(new PdfFile(bytes))
+    return await factsOf(await openPdf(path, false), named)
   } catch {
     // Damaged, locked, or made to keep us busy: the file's name has to do.
-    return { title: '', authors: [], doi: '' }
+    return { ...named, authors: mapGivenFirstAuthors(named.authors), doi: '' }
   }
 }
 
-async function readEnds(path: string): Promise<Buffer> {
+async function isPdf(path: string): Promise<boolean> {
   const handle = await open(path)
   try {
-    const { size } = await handle.stat()
-    const first = Buffer.alloc(Math.min(size, ENDS_TO_READ))
-    await handle.read(first, 0, first.length, 0)
-    const rest = Buffer.alloc(Math.min(size - first.length, ENDS_TO_READ))
-    await handle.read(rest, 0, rest.length, size - rest.length)
-    return Buffer.concat([first, rest])
+    const { buffer } = await handle.read(Buffer.alloc(1024), 0, 1024, 0)
+    return buffer.includes('%PDF-')
   } finally {
     await handle.close()
   }
 }
 
-function factsOf(file: PdfFile): PdfFacts {
-  const noted = notedFacts(file)
-  const lines = readableLines(readPageLines(file, file.firstPage))
-  const printed = printedTitle(lines)
+async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFacts> {
+  const noted = await notedFacts(pdf)
+  const { paragraphs } = await readPageText(await pdf.getPage(1), false)
+  const printedLines = paragraphs.flatMap(({ lines }) => lines)
+  const lines = readableLines(printedLines.sort((one, other) => other.y - one.y || one.x - other.x))
+  const printed = printedTitle(lines, named.title)
   // Other text may stand between the lines of the title.
   const page = [...lines.map(({ text }) => text), printed.title].join('\n')
   // Programs note the name of a template, or whose computer it was: what is true stands on the page, too.
   const isConfirmed = (text: string) => !page || plain(page).includes(plain(text))
-  const title = noted.titles.find((title) => !meaninglessTitle.test(title) && isConfirmed(title))
+  const title = noted.titles.find(
+    (title) =>
+      !meaninglessTitle.test(title) &&
+      isConfirmed(title) &&
+      (isSame(title, printed.title) || isWholeTitle(title)),
+  )
   const authors = noted.authors.filter((name) =>
     isConfirmed(mapGivenFirstAuthors([name])[0].last_name),
   )
+  // Some note the first author only.
+  const known = printed.authors.length > authors.length ? printed.authors : authors
+  const isMisread = !title && isOther(printed.title, named.title)
   return {
-    title: title ?? oneLine(printed.title),
-    // Some note the first author only.
-    authors: mapGivenFirstAuthors(
-      printed.authors.length > authors.length ? printed.authors : authors,
-    ),
+    title: title ?? (isMisread || !printed.title ? named.title : oneLine(printed.title)),
+    authors: mapGivenFirstAuthors(known.length && !isMisread ? known : named.authors),
     doi: findDoi(noted.text) || findDoi(page),
   }
 }
 
+/** Whether a file has the name of its paper, and the page tells the letters of a bad scan, or something else. */
+function isOther(printed: string, name: string): boolean {
+  const pairs = [...plain(printed).matchAll(/\p{Script=Han}(?=(\p{Script=Han}))/gu)]
+  const shared = pairs.filter(([sign, next]) => name.includes(sign + next))
+  return isWholeTitle(name) && shared.length < pairs.length / 4
+}
+
+interface NamedFacts {
+  title: string
+  authors: string[]
+}
+
+/** Chinese archives call their files "Title_Author.pdf". */
+function factsOfName(name: string): NamedFacts {
+  const bare = name.replace(/(?:\.pdf)+$/i, '').replace(/^[\d.\s]*《(.*)》$/, '$1')
+  const [, title, author] = /^(.+)[_-](\p{Script=Han}{2,4})$/u.exec(bare) ?? []
+  return author && hasFamilyName(author)
+    ? { title, authors: [author] }
+    : { title: bare, authors: [] }
+}
+
 /** What the program that made the file has written down about it. */
-function notedFacts(file: PdfFile) {
-  const noted = new Map([...file.information].map(([name, value]) => [name, textOfString(value)]))
-  const description = Buffer.from(file.metadata, 'latin1').toString('utf8')
-  const titles = [...itemsOf(description, 'dc:title'), noted.get('Title') ?? '']
-  const authors = itemsOf(description, 'dc:creator')
+async function notedFacts(pdf: PDFDocumentProxy) {
+  const { info, metadata } = await pdf.getMetadata()
+  const noted = Object.values(info).filter((value) => typeof value === 'string')
+  const { Title = '', Author = '' } = info as Record<string, string | undefined>
+  const titles = [metadata?.get('dc:title') ?? '', Title].flat()
+  const authors = [metadata?.get('dc:creator') ?? []].flat()
   return {
     // The archive of one publisher adds the journal: "Scalable Video - Video Technology, IEEE Transactions on".
     titles: titles.map((title) => oneLine(title).replace(/ - .*, IEEE Transactions on$/, '')),
-    authors: (authors.length ? authors : [noted.get('Author') ?? '']).flatMap(namesIn),
-    text: [...noted.values(), description].join('\n'),
+    authors: (authors.length ? authors : [Author]).flatMap(namesIn),
+    text: [...noted, metadata?.getRaw() ?? ''].join('\n'),
   }
-}
-
-function itemsOf(description: string, element: string): string[] {
-  const list = description.split(`<${element}>`)[1]?.split(`</${element}>`)[0] ?? ''
-  const items = list.split('<rdf:li').slice(1)
-  return items.map((item) => unescapeXml(item.slice(item.indexOf('>') + 1).split('<')[0]))
 }
 
 function findDoi(text: string): string {
@@ -101,27 +120,10 @@ function findDoi(text: string): string {
 const plainSigns = (text: string): string =>
   text.replace(/[‐−–]/g, '-').replace(/\b10\.\s\d.*/g, (doi) => doi.replace(/\s/g, ''))
 
-/** Letters and digits alone: files differ in blanks, case and hyphens. */
-function plain(text: string): string {
-  return text
-    .normalize('NFKC')
-    .toLowerCase()
-    .replace(/[^\p{L}\p{N}]/gu, '')
-}
-
 function oneLine(text: string): string {
   // The first sign is the apostrophe of older programs.
   return text
     .replaceAll('\u0092', '’')
     .replace(/[\s\p{Cc}]+/gu, ' ')
     .trim()
-}
-
-function unescapeXml(text: string): string {
-  return text
-    .replaceAll('&lt;', '<')
-    .replaceAll('&gt;', '>')
-    .replaceAll('&quot;', '"')
-    .replaceAll('&apos;', "'")
-    .replaceAll('&amp;', '&')
 }

@@ -1,5 +1,9 @@
 import { deflateSync } from 'node:zlib'
 
+/** Chinese fonts may say nothing but which collection their characters are of. */
+const song =
+  '<</Type/Font/Subtype/CIDFontType0/BaseFont/Song/CIDSystemInfo<</Registry(Adobe)/Ordering(GB1)/Supplement 2>>/FontDescriptor<</Type/FontDescriptor/FontName/Song/Flags 6>>>>'
+
 /** For tests: a small PDF whose pages draw what is given. Its fonts are F1 and, in Chinese, F2. */
 export function makePdf(pages: string[], information = ''): Buffer {
   const stream = (text: string) => {
@@ -10,8 +14,8 @@ export function makePdf(pages: string[], information = ''): Buffer {
   const objects = [
     '<</Type/Catalog/Pages 2 0 R>>',
     `<</Type/Pages/Kids[${pages.map((_, index) => `${first + 2 * index} 0 R`).join(' ')}]/Resources<</Font<</F1 3 0 R/F2 4 0 R>>>>>>`,
-    '<</Type/Font/Subtype/Type1/Encoding/WinAnsiEncoding>>',
-    '<</Type/Font/Subtype/Type0/Encoding/UniGB-UCS2-H>>',
+    '<</Type/Font/Subtype/Type1/BaseFont/Helvetica/Encoding/WinAnsiEncoding>>',
+    `<</Type/Font/Subtype/Type0/BaseFont/Song/Encoding/UniGB-UCS2-H/DescendantFonts[${song}]>>`,
     `<<${information}>>`,
     ...pages.flatMap((page, index) => [
       `<</Type/Page/Parent 2 0 R/Contents ${first + 2 * index + 1} 0 R>>`,

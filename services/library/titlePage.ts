@@ -1,27 +1,56 @@
+import { withoutSpreading } from '../../render/core/text/printedText'
 import type { TextLine } from '../pdf/textLines'
 
-/** Signs that stand for a letter whose code the file does not explain. */
-const unreadable = /[\u2600-\u27bf\ue000-\uf8ff\ufffd]/
+/** Signs that stand for a letter whose code the file does not explain, or for an emblem behind a name. */
+const unreadable = /[\u2600-\u27bf\ue000-\uf8ff\ufffd]+/g
+const unreadableWord = /\p{L}[\u2600-\u27bf\ue000-\uf8ff\ufffd]+\p{L}/u
 const references = /^[\d.\s]*(references|bibliography|literature cited|参\s*考\s*文\s*献)\s*$/i
 const bodyStart =
   /^[\d.\s]*(abstract|summary|contents|introduction|key ?words|摘\s*要|关\s*键\s*词|目\s*录|引\s*言)/i
 const notTitle =
-  /^((original |research |review |short |brief )*(articles?|papers?|reviews?|reports?|communications?|letters?)|open access|abstract|summary|contents|introduction|论\s*著|综\s*述|研\s*究\s*报\s*告|摘\s*要|目\s*录)$/i
+  /学\s*位\s*论\s*文|专利申请|成\s*果\s*[报報]\s*告|^\P{L}*专业学位\P{L}*$|^.{2,8}大学$|^((original |research |review |short |brief )*(articles?|papers?|reviews?|reports?|communications?|letters?)|open access|abstract|summary|contents|introduction|论\s*著|综\s*述|研\s*究\s*报\s*告|摘\s*要|目\s*录)$/iu
 const numbersOnly = /^[\P{L}年月日]*$/u
 const date =
   /^\P{L}*(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)\P{L}*$/iu
 /** Unlike "ff fi", which are what control characters are taken for. */
 const words = /(?![fil]+(?![a-z]))[a-z]{3,}|(?!\p{Script=Latin})\p{L}{2,}/gu
 const notName =
-  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|publish|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验/i
+  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|publish|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验|专业|学位|教授/i
 const latinName =
   /^(?=.*\p{L}{2})\p{Lu}[\p{L}\p{M}'’.-]*( (\p{Lu}[\p{L}\p{M}'’.-]*|de|del|della|der|den|di|da|dos|du|la|le|el|al|bin|ibn|ter|van|von|y|zu)){1,5}$/u
 const hanName = /^\p{Script=Han}{2,4}$/u
+/** Places of work that are written like people's names. */
+const institution =
+  /\b(?:UC|MIT|CMU|ETH|EPFL|UCLA|NYU|KAIST|INRIA|CNRS|IBM|Google|DeepMind|OpenAI|Microsoft|Facebook|Meta|Amazon|Adobe|Apple|Intel|NVIDIA|Yahoo|Baidu|Tencent|Alibaba|Huawei|Berkeley|Stanford|Harvard|Princeton|Oxford|Cambridge)\b/
 /** PhD, M.D., MSc */
 const degree = /^(?:\p{Lu}\p{Ll}{0,3}\.?){2,5}$/u
+const lastDegrees = /(?: (?:MD|PhD|MSc|BSc|MPH|DSc|MBBS|M\.D\.|Ph\.D\.))+$/
+/** What stands before the author's name on covers and forms. */
+const authorLabel = new RegExp(
+  `^\\P{L}*(?:${[
+    '论文作者',
+    '作者姓名',
+    '作者',
+    '研究生姓名',
+    '研究生',
+    '学生姓名',
+    '姓名',
+    '申请人',
+    '发明人',
+    '計畫主持人',
+    '共同主持人',
+    '项目负责人',
+  ]
+    .map((label) => [...label].join('\\s*'))
+    .join('|')})(?:[:：\\s]+|$)`,
+  'u',
+)
 
 const MAX_LINES = 500
 const LINES_TO_AUTHORS = 20
+const LONGEST_TITLE = 5
+/** Covers have their title anywhere, and fewer lines than pages with text. */
+const COVER_LINES = 30
 
 /**
  * The lines of a first page that can be read, without a list of references that may follow there. None when
@@ -31,30 +60,73 @@ export function readableLines(lines: TextLine[]): TextLine[] {
   const end = lines.slice(0, MAX_LINES).findIndex(({ text }) => references.test(text))
   const readable = lines
     .slice(0, end < 0 ? MAX_LINES : end)
-    .filter(({ text }) => !unreadable.test(text))
+    .filter(({ text }) => !unreadableWord.test(text))
+    .map(({ text, plainText, ...line }) => ({
+      ...line,
+      text: text.replace(unreadable, '').trim(),
+      plainText: plainText.replace(unreadable, '').trim(),
+    }))
+    .filter(({ text }) => text)
   const page = textOf(readable)
   const isCipher = page.length > 300 && (page.match(words) ?? []).join('').length < page.length / 5
   return isCipher ? [] : readable
 }
 
-/** The title and the authors as they are printed on the first page. */
-export function printedTitle(lines: TextLine[]): { title: string; authors: string[] } {
-  const block = findTitle(lines)
-  if (!block) return { title: '', authors: [] }
+/** The title and the authors as they are printed on the first page; the file may be called by the title. */
+export function printedTitle(lines: TextLine[], name = ''): { title: string; authors: string[] } {
+  const largest = findTitle(lines)
+  const isCalled = largest && isSame(textOf(largest), name)
+  const block = (!isCalled && isWholeTitle(name) && findByName(lines, name)) || largest
+  if (!block) return { title: '', authors: labelledAuthors(lines) }
   const below = lines.slice(lines.indexOf(block[block.length - 1]) + 1)
   const [title, subtitle] = [block, findSubtitle(block, below)].map(withoutMarks)
   const isApart = /[\p{P}]$/u.test(title) || /^\p{P}/u.test(subtitle)
+  const labelled = labelledAuthors(lines)
   return {
     title: subtitle ? `${title}${isApart ? ' ' : ': '}${subtitle}` : title,
-    authors: findAuthors(below),
+    authors: labelled.length ? labelled : findAuthors(below, isChinese(title)),
   }
 }
 
-/** As running text; at its end may stand the marks of notes. */
+/** What is too long for a mere keyword or the name of a journal. */
+export const isWholeTitle = (text: string): boolean =>
+  /(\S+\s+){3}\S|\p{Script=Han}{8}/u.test(text) && !text.includes('...')
+
+/** Letters and digits alone: files differ in blanks, case and hyphens. */
+export const plain = (text: string): string =>
+  text
+    .normalize('NFKC')
+    .toLowerCase()
+    .replace(/[^\p{L}\p{N}]/gu, '')
+
+export const isSame = (one: string, other: string): boolean =>
+  plain(one).includes(plain(other)) || plain(other).includes(plain(one))
+
+/** The title may stand in a running head, too, or where the paper tells how to cite it: the largest print is it. */
+function findByName(lines: TextLine[], name: string): TextLine[] | undefined {
+  const wanted = plain(name)
+  const found = lines.flatMap((line, start) => {
+    const rest = lines.slice(start, start + LONGEST_TITLE)
+    const end = rest.findIndex((_, place) => {
+      const text = plain(textOf(rest.slice(0, place + 1)))
+      return text.startsWith(wanted) && text.length < wanted.length + 5
+    })
+    return end < 0 ? [] : [{ size: line.size, block: rest.slice(0, end + 1) }]
+  })
+  return found.sort((one, other) => other.size - one.size)[0]?.block
+}
+
+const isChinese = (text: string): boolean => /\p{Script=Han}/u.test(text)
+
+/** As running text; at its end may stand the marks of notes, raised or not. */
 const withoutMarks = (lines: TextLine[]): string =>
   lines
-    .reduce((text, line) => (text ? joinLines(text, line.text) : line.text), '')
-    .replace(/\s*[∗*†‡§¶]+$/, '')
+    .map(({ text, plainText }) => {
+      const plain = withoutSpreading(plainText.replace(/\s+/g, ' '))
+      return text.startsWith(plain) ? plain : text
+    })
+    .reduce((text, next) => (text ? joinLines(text, next) : next), '')
+    .replace(/(?:\s*[∗*†‡§¶]|(?<!提)倡)+$/, '')
 
 /** What follows in somewhat smaller print, before the authors. */
 function findSubtitle(title: TextLine[], below: TextLine[]): TextLine[] {
@@ -65,24 +137,40 @@ function findSubtitle(title: TextLine[], below: TextLine[]): TextLine[] {
     first && last.y - first.y < last.size * 2 && first.size > last.size * 0.75 && isLong(block)
   // Authors have raised marks.
   const isText = block.every(({ text, plainText }) => text === plainText) && !isNames(block)
-  return follows && isText && !notTitle.test(first.text) ? block : []
+  return follows && isText && block.length < 4 && !notTitle.test(first.text) ? block : []
 }
 
 /** The names in a list of authors; nothing unless all of it is names. */
 export function namesIn(list: string): string[] {
   const names = list
     .replace(/^(?:by\s|[^:：,，]{1,12}[:：])/i, '')
-    .replace(/[^\p{L}\p{M}\s.,;，；、&'’·-]/gu, ' ')
+    .replace(/[^\p{L}\p{M}\s.,;，；、&'’·-]/gu, (sign) => (/\s/.test(sign) ? sign : ' '))
     // A short Chinese name is often spread to the width of a long one.
     .replace(/(?<!\p{Script=Han})(\p{Script=Han})\s+(\p{Script=Han})(?!\p{Script=Han})/gu, '$1$2')
-    .split(/[,;，；、&]|\b(?:and|AND)\b|(?<=\p{Script=Han})\s+(?=\p{Script=Han})/u)
+    .split(
+      /[,;，；、&]|\b(?:and|AND)\b|(?<=\p{Script=Han})[\s\p{Script=Latin}’']*\s+(?=\p{Script=Han})|(?<=\p{L}{2})\s{2,}/u,
+    )
     // Scanners read a dagger behind the name as a "t".
     .map((name) => name.replace(/\s+/g, ' ').replace(/ t ?$/, '').trim())
+    .map((name) =>
+      name.replace(lastDegrees, '').replace(/(?<=\p{Script=Han})[\s\p{Script=Latin}’'.]+$/u, ''),
+    )
     .filter((name) => name && !degree.test(name))
     // Narrow blanks get lost.
     .map((name) => (name.includes(' ') ? name : name.replace(/(?<=\p{Ll})(?=\p{Lu})/gu, ' ')))
   const isName = (name: string) => latinName.test(name) || hanName.test(name)
-  return !notName.test(list) && names.every(isName) ? names : []
+  return !notName.test(list) && !institution.test(list) && names.every(isName) ? names : []
+}
+
+/** The authors whom a cover or a form tells by name, on the line of the label or beside it. */
+function labelledAuthors(lines: TextLine[]): string[] {
+  return lines.flatMap(({ plainText, y }, place) => {
+    const [label] = authorLabel.exec(plainText) ?? []
+    if (!label) return []
+    const next = lines[place + 1]
+    const beside = next && Math.abs(next.y - y) < next.size / 2 ? next.plainText : ''
+    return namesIn(plainText.slice(label.length) || beside)
+  })
 }
 
 /** The largest print in the upper part, unless it is the name of the journal. */
@@ -90,16 +178,26 @@ function findTitle(lines: TextLine[]): TextLine[] | undefined {
   const body = mostUsed(lines, ({ size }) => Math.round(size)) ?? 0
   const bodyFont = mostUsed(lines, ({ font }) => font)
   const middle = (Math.max(...lines.map(({ y }) => y)) + Math.min(...lines.map(({ y }) => y))) / 2
-  const upper = lines.filter(({ y }) => y >= middle)
+  const isCover = lines.length < COVER_LINES
+  // Manuscripts count their lines in the margin.
+  const upper = lines.filter(({ y, text }) => (isCover || y >= middle) && !/^\d+$/.test(text))
   const whole = textOf(lines, '\n')
   const titles = largeBlocks(upper.filter(({ size }) => size > body * 1.09))
-    .map((block) => block.slice(block.findIndex(({ text }) => !notTitle.test(text))))
-    .filter((block) => !notTitle.test(block[0].text))
+    .map((block) => inOneLanguage(block.filter(({ text }) => !notTitle.test(text))))
+    .filter((block) => block.length)
     .filter((block) => ![numbersOnly, date].some((pattern) => pattern.test(textOf(block))))
     .filter((block) => !isJournal(textOf(block), whole))
   const long = titles.find(isLong)
   // Below a short title the authors are the next long print.
   return (long && !isNames(long) ? long : titles[0]) ?? titleAboveAuthors(upper, bodyFont)
+}
+
+/** Below a Chinese title may stand the English one in the same print. */
+function inOneLanguage(block: TextLine[]): TextLine[] {
+  const translation = block.findIndex(
+    ({ text }, place) => place > 0 && !isChinese(text) && /(\p{L}+\s+){2}\p{L}/u.test(text),
+  )
+  return translation > 0 && isChinese(block[0].text) ? block.slice(0, translation) : block
 }
 
 /** Manuscripts are of one size throughout. There the title, in a print of its own, stands above the authors. */
@@ -159,20 +257,25 @@ function mostUsed<Look>(lines: TextLine[], lookOf: (line: TextLine) => Look): Lo
 }
 
 /** Authors share their print; between them may stand where they work, and beside them in smaller print the editors. */
-function findAuthors(below: TextLine[]): string[] {
+function findAuthors(below: TextLine[], isInChinese: boolean): string[] {
   const lines = joinPartedNames(below.slice(0, LINES_TO_AUTHORS))
   const end = lines.findIndex(({ text }) => bodyStart.test(text))
   const read = lines.slice(0, end < 0 ? undefined : end).map((line) => ({
     line,
     names: /\d\d|@/.test(line.plainText) ? [] : namesIn(line.plainText),
   }))
-  const [first] = read
-    .filter(({ names }) => names.length)
-    .sort((one, other) => other.line.size - one.line.size)
+  const found = read.filter(({ names }) => names.length)
+  // Below them, Chinese papers name them in English.
+  const chinese = found.filter(({ names }) => isInChinese && names.every(isChinese))
+  const [first] = (chinese.length ? chinese : found).sort(
+    (one, other) => other.line.size - one.line.size,
+  )
   const alike = read.filter(({ line }) => first && isSamePrint(first.line, line))
   const from = alike.indexOf(first)
   const until = alike.findIndex(({ names }, place) => place > from && !names.length)
-  return alike.slice(from, until < 0 ? undefined : until).flatMap(({ names }) => names)
+  const authors = alike.slice(from, until < 0 ? undefined : until).flatMap(({ names }) => names)
+  // Bold names may be drawn in parts, too.
+  return authors.filter((name, place) => !authors[place + 1]?.startsWith(name))
 }
 
 const isSamePrint = (one: TextLine, other: TextLine): boolean =>

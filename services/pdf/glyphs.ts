@@ -2,8 +2,9 @@ import { OPS, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { around, heightOf, widthOf, type Box } from './box'
 import { followDrawing, sharedObject } from './drawing'
 import { signsOf, UNKNOWN, type FontInFile, type SignInFont } from './fontSigns'
-import { multiply, type Matrix } from './matrix'
+import type { Matrix } from './matrix'
 import { boundsOf, piecesOf } from './outlines'
+import { TextDrawing, type DrawnFont, type DrawnSign } from './textDrawing'
 
 /** A single sign as it is drawn. */
 export interface Glyph {
@@ -40,31 +41,16 @@ const HIGHEST_LETTER = 1.3
 /** A line or a rectangle has no more strokes. */
 const SIMPLE = 5
 
-interface Font extends FontInFile {
+interface Font extends FontInFile, DrawnFont {
   loadedName: string
-  fontMatrix?: number[]
   isType3Font: boolean
   /** How the signs are drawn, where each is a picture or a drawing of its own. */
   charProcOperatorList?: Record<string, { fnArray: number[]; argsArray: number[][] }>
 }
 
-interface DrawnGlyph extends SignInFont {
-  width: number
-  isSpace: boolean
+interface Sign extends SignInFont, DrawnSign {
   isInFont: boolean
   operatorListId?: string
-}
-
-interface TextState {
-  matrix: Matrix
-  font?: Font
-  size: number
-  stretch: number
-  characterSpace: number
-  wordSpace: number
-  leading: number
-  rise: number
-  isHidden: boolean
 }
 
 /** Reads a page sign by sign, with the outlines that its fonts draw. */
@@ -87,90 +73,23 @@ export const signsOfInk = (ink: Box[]): PageSigns => ({
   isScanned: true,
 })
 
-const START: Matrix = [1, 0, 0, 1, 0, 0]
-
 /** Follows the drawing of a page. */
-class SignReader {
+class SignReader extends TextDrawing<Font, Sign> {
   readonly glyphs: Glyph[] = []
   readonly rules: Box[] = []
   readonly drawings: Box[] = []
   readonly #outlines = new Map<string, Box | undefined>()
   readonly #signs = new Map<Font, (sign: SignInFont) => string>()
-  readonly #stack: TextState[] = []
-  #state: TextState
-  #line = START
-  #text = START
 
-  constructor(
-    private readonly page: PDFPageProxy,
-    rotation: number,
-  ) {
-    const matrix = page.getViewport({ scale: 1, rotation }).transform as Matrix
-    const spaces = { characterSpace: 0, wordSpace: 0, leading: 0, rise: 0 }
-    this.#state = { matrix, size: 0, stretch: 1, ...spaces, isHidden: false }
+  constructor(page: PDFPageProxy, rotation: number) {
+    super(page, page.getViewport({ scale: 1, rotation }).transform as Matrix)
   }
 
-  follow(operation: number, values: unknown[]): void {
-    const state = this.#state
-    const [first, second] = values as number[]
+  override follow(operation: number, values: unknown[]): void {
+    super.follow(operation, values)
     switch (operation) {
-      case OPS.save:
-        this.#stack.push({ ...state })
-        break
-      case OPS.restore:
-      case OPS.paintFormXObjectEnd:
-        this.#state = this.#stack.pop() ?? state
-        break
-      case OPS.transform:
-        state.matrix = multiply(values as Matrix, state.matrix)
-        break
-      case OPS.paintFormXObjectBegin:
-        this.#stack.push({ ...state })
-        if (values[0]) state.matrix = multiply(values[0] as Matrix, state.matrix)
-        break
-      case OPS.beginText:
-        this.#text = this.#line = START
-        break
-      case OPS.setFont:
-        state.font = sharedObject<Font>(this.page, values[0] as string)
-        state.size = second
-        break
-      case OPS.setHScale:
-        state.stretch = first / 100
-        break
-      case OPS.setCharSpacing:
-        state.characterSpace = first
-        break
-      case OPS.setWordSpacing:
-        state.wordSpace = first
-        break
-      case OPS.setLeading:
-        state.leading = -first
-        break
-      case OPS.setTextRise:
-        state.rise = first
-        break
-      case OPS.setTextRenderingMode:
-        state.isHidden = first === 3
-        break
-      case OPS.setTextMatrix:
-        this.#text = this.#line = values[0] as Matrix
-        break
-      case OPS.setLeadingMoveText:
-        state.leading = second
-        this.#moveLine(first, second)
-        break
-      case OPS.moveText:
-        this.#moveLine(first, second)
-        break
-      case OPS.nextLine:
-        this.#moveLine(0, state.leading)
-        break
-      case OPS.showText:
-        this.#show(values[0] as (DrawnGlyph | number)[])
-        break
       case OPS.constructPath:
-        if (first !== OPS.endPath) this.#addPath((values[1] as [ArrayLike<number>?])[0] ?? [])
+        if (values[0] !== OPS.endPath) this.#addPath((values[1] as [ArrayLike<number>?])[0] ?? [])
         break
       // Some programs draw lines as pictures of a single colour.
       case OPS.paintSolidColorImageMask:
@@ -181,29 +100,10 @@ class SignReader {
     }
   }
 
-  #moveLine(x: number, y: number): void {
-    this.#text = this.#line = multiply([1, 0, 0, 1, x, y], this.#line)
-  }
-
-  #show(parts: (DrawnGlyph | number)[]): void {
-    const { font, size, stretch, characterSpace, wordSpace } = this.#state
-    if (!font) return
-    const unit = (font.fontMatrix?.[0] ?? 0.001) * size
-    for (const part of parts) {
-      let advance = characterSpace
-      if (typeof part === 'number') advance = (-part / 1000) * size
-      else {
-        this.#add(font, part, (part.width * unit) / size)
-        advance += part.width * unit + (part.isSpace ? wordSpace : 0)
-      }
-      this.#text = multiply([1, 0, 0, 1, advance * stretch, 0], this.#text)
-    }
-  }
-
-  #add(font: Font, glyph: DrawnGlyph, width: number): void {
+  protected override showSign(font: Font, glyph: Sign, width: number): void {
     const { fontChar, originalCharCode, isInFont } = glyph
-    const { matrix, size, stretch, rise, isHidden } = this.#state
-    const place = multiply([size * stretch, 0, 0, size, 0, rise], multiply(this.#text, matrix))
+    const { size, isHidden } = this.state
+    const place = this.place
     const isLevel = Math.abs(place[1]) < Math.abs(place[0]) / 10
     const outline =
       boundsOfDrawn(font, glyph) ?? this.#outlineOf(`${font.loadedName}_path_${fontChar}`)
@@ -213,7 +113,8 @@ class SignReader {
     if (!isLevel || (!isDrawn && (font.isType3Font || !text))) return
     const isUnseen = isHidden || (outline && !isDrawn)
     const isMisnamed = isDrawn && !canBeAsHigh(text, heightOf(outline))
-    const box = placed(isDrawn ? outline : { left: 0, right: width, top: 0, bottom: 0.7 }, place)
+    const bare = { left: 0, right: width / size, top: 0, bottom: 0.7 }
+    const box = placed(isDrawn ? outline : bare, place)
     this.glyphs.push({
       text: isUnseen || isMisnamed || font.isType3Font ? UNKNOWN : text,
       code: isUnseen ? NOWHERE : originalCharCode,
@@ -235,17 +136,17 @@ class SignReader {
     for (const piece of piecesOf(path)) {
       // Slanted lines are the slash of a large fraction, or the parts of a root.
       if (piece.strokes > SIMPLE || (!this.#addRule(piece) && piece.isSlanted))
-        this.drawings.push(placed(piece, this.#state.matrix))
+        this.drawings.push(placed(piece, this.state.matrix))
     }
   }
 
   #addPicture(): void {
     const box = { left: 0, top: 0, right: 1, bottom: 1 }
-    if (!this.#addRule(box)) this.drawings.push(placed(box, this.#state.matrix))
+    if (!this.#addRule(box)) this.drawings.push(placed(box, this.state.matrix))
   }
 
   #addRule(box: Box): boolean {
-    const rule = placed(box, this.#state.matrix)
+    const rule = placed(box, this.state.matrix)
     const [thickness, length] = [widthOf(rule), heightOf(rule)].sort((one, other) => one - other)
     const isRule = thickness < THICKEST_RULE && length > SHORTEST_RULE
     if (isRule) this.rules.push(rule)
@@ -267,7 +168,7 @@ const canBeAsHigh = (text: string, height: number): boolean =>
   (height < HIGHEST_LETTER && (height > FLATTEST_DIGIT || !/^\d$/.test(text)))
 
 /** Signs that are drawn by themselves begin with telling their bounds. */
-function boundsOfDrawn(font: Font, { operatorListId = '' }: DrawnGlyph): Box | undefined {
+function boundsOfDrawn(font: Font, { operatorListId = '' }: Sign): Box | undefined {
   const { fnArray, argsArray } = font.charProcOperatorList?.[operatorListId] ?? {}
   if (fnArray?.[0] !== OPS.setCharWidthAndBounds) return undefined
   const [, , left, top, right, bottom] = argsArray![0]

@@ -7,7 +7,8 @@ const rendererFolder = dirname(createRequire(import.meta.url).resolve('pdfjs-dis
 /** As an address, which ends with this sign on every system. */
 const supplies = (folder: string) => `${join(rendererFolder, folder)}/`
 
-export async function openPdf(path: string): Promise<PDFDocumentProxy> {
+/** Formulas are read by the outlines of their signs, which take longer to get than all the text. */
+export async function openPdf(path: string, hasOutlines = true): Promise<PDFDocumentProxy> {
   return getDocument({
     data: new Uint8Array(await readFile(path)),
     cMapUrl: supplies('cmaps'),
@@ -15,8 +16,7 @@ export async function openPdf(path: string): Promise<PDFDocumentProxy> {
     wasmUrl: supplies('wasm'),
     iccUrl: supplies('iccs'),
     isEvalSupported: false,
-    // Keeps the outlines of the signs, by which formulas are read.
-    fontExtraProperties: true,
+    fontExtraProperties: hasOutlines,
     verbosity: 0,
   }).promise
 }

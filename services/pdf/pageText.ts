@@ -36,11 +36,14 @@ const DESCENT = 0.24
 /** "A B S T R A C T" is one word. */
 const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?=.*\p{L} \p{L})(?:\S ){4,}\S$/u
 
-/** The texts of a page as it is read, but for those that are written in another direction than most. */
-export async function readPageText(page: PDFPageProxy): Promise<PageText> {
+/**
+ * The texts of a page as it is read, but for those that are written in another direction than most. Where some signs
+ * of formulas may be wrong, it is read in less time.
+ */
+export async function readPageText(page: PDFPageProxy, isForFormulas = true): Promise<PageText> {
   const { items } = await page.getTextContent()
   const told = items.filter((item) => 'str' in item && item.str.trim()) as TextItem[]
-  const texts = await withTrueSigns(page, told)
+  const texts = isForFormulas ? await withTrueSigns(page, told) : told
   const rotation = rotationOf(page, texts)
   const { width, height, transform } = page.getViewport({ scale: 1, rotation })
   const pieces: Piece[] = []
@@ -58,14 +61,38 @@ export async function readPageText(page: PDFPageProxy): Promise<PageText> {
       end: e + item.width,
       size,
       font: item.fontName,
-      color: '',
-      isVisible: true,
     })
   }
-  const lines = cells(withTrueWidths(withoutCopies(pieces)))
+  const lines = cells(withTrueWidths(withoutRepetitions(pieces)))
     .flatMap(joinPieces)
     .map((line) => ({ ...line, box: boxOf(line, height) }))
   return { width, height, rotation, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }
+}
+
+/** Some programs draw bold words several times over, whole and in parts. */
+function withoutRepetitions(pieces: Piece[]): Piece[] {
+  const rows = new Map<number, Piece[]>()
+  const rowOf = ({ y }: Piece) => Math.round(y / 2)
+  for (const piece of pieces) rows.set(rowOf(piece), [...(rows.get(rowOf(piece)) ?? []), piece])
+  const covers = (other: Piece, piece: Piece) => {
+    const reach = piece.size / 5
+    return (
+      other.text.includes(piece.text) &&
+      Math.abs(other.size - piece.size) < reach &&
+      piece.x > other.x - reach &&
+      piece.end < other.end + reach
+    )
+  }
+  const gone = new Set<Piece>()
+  for (const piece of pieces) {
+    // Points and signs of formulas may stand that near.
+    if (!/[\p{Script=Han}，：；、]|\S{2}/u.test(piece.text)) continue
+    const row = rowOf(piece)
+    const near = [row - 1, row, row + 1].flatMap((place) => rows.get(place) ?? [])
+    if (near.some((other) => other !== piece && !gone.has(other) && covers(other, piece)))
+      gone.add(piece)
+  }
+  return pieces.filter((piece) => !gone.has(piece))
 }
 
 /** What files tell in the place of other signs, in any text or only in fonts without words. */
@@ -110,32 +137,6 @@ function sizeOf(size: number, width: number, text: string): number {
   if (isChinese && size > width * 1.5) return width
   return width && size > width * 6 ? width * 2 : size
 }
-
-/** Where there is no bold font, some programs draw a text several times, each a little farther on. */
-function withoutCopies(pieces: Piece[]): Piece[] {
-  const kept: Piece[] = []
-  for (const piece of pieces) {
-    const recent = kept.slice(-MOST_BETWEEN_COPIES)
-    if (recent.some((other) => covers(other, piece))) continue
-    // The first copy may be drawn word by word.
-    for (const other of recent) if (covers(piece, other)) kept.splice(kept.indexOf(other), 1)
-    kept.push(piece)
-  }
-  return kept
-}
-
-function covers(one: Piece, other: Piece): boolean {
-  const shift = other.size * 0.15
-  return (
-    one.text.includes(other.text) &&
-    Math.abs(one.y - other.y) < shift &&
-    one.x < other.x + shift &&
-    one.end > other.end - shift
-  )
-}
-
-/** A whole line may be drawn before its first word comes again. */
-const MOST_BETWEEN_COPIES = 40
 
 /** Wider than any space between words, in sizes of the text. */
 const CELL_GAP = 1.15

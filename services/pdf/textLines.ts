@@ -8,10 +8,8 @@ export interface Piece {
   end: number
   size: number
   font: string
-  /** As CSS has it. */
-  color: string
-  /** The text under a scanned page is not. */
-  isVisible: boolean
+  /** Known where it is to be drawn anew: as CSS has it. */
+  color?: string
   /** Where the page's own content draws it; nothing for the texts of the forms in it. */
   drawing?: Drawing
 }
@@ -26,7 +24,7 @@ export interface Drawing {
 
 /** Texts that stand on one line, without a wide gap between them. */
 export interface TextLine extends Piece {
-  /** Without raised marks and other small signs. */
+  /** Without raised marks and other small signs, but with all its blanks; two of them stand for a wide gap. */
   plainText: string
   pieces: Piece[]
 }
@@ -35,6 +33,8 @@ export interface TextLine extends Piece {
 export const WORD_GAP = 0.15
 /** Between a character and a letter or a digit is usually some white. */
 const CHINESE_GAP = 0.5
+/** Wider than between the words of a name. */
+const WIDE_GAP = 0.7
 const COLUMN_GAP = 1.5
 
 /** In the order of their drawing. */
@@ -69,7 +69,7 @@ function lineOf(pieces: Piece[]): TextLine {
     ...largest,
     // Foreign words and digits in a Chinese line have fonts of their own.
     font: (pieces.find(({ text }) => isCharacter(text)) ?? largest).font,
-    text: textOf(pieces),
+    text: withoutSpreading(textOf(pieces).replace(/\s+/g, ' ')),
     plainText: textOf(plain),
     pieces,
     x: pieces[0].x,
@@ -83,10 +83,11 @@ function textOf(pieces: Piece[]): string {
   for (const piece of pieces) {
     const isChinese = isCharacter(text.at(-1)) !== isCharacter(piece.text[0])
     const gap = piece.size * (isChinese && !number.test(text) ? CHINESE_GAP : WORD_GAP)
-    text += (piece.x - end > gap ? ' ' : '') + withReadLigatures(piece.text)
+    const blanks = piece.x - end > piece.size * WIDE_GAP ? '  ' : piece.x - end > gap ? ' ' : ''
+    text += blanks + withReadLigatures(piece.text)
     end = piece.end
   }
-  return withoutSpreading(usualSigns(text).replace(/\s+/g, ' ').trim())
+  return usualSigns(text).trim()
 }
 
 /** Of a heading or a caption. */

@@ -5,7 +5,7 @@ import { withTrueWidths } from './wideLetters'
 /** Reads texts that are drawn at these places, with signs as wide as characters. */
 function read(drawn: Record<string, string>, width = 1): string {
   const pieces = Object.entries(drawn).map(([place, text]): Piece => {
-    const [x, look] = [Number(place), { y: 0, size: 1, font: 'F1', color: '', isVisible: true }]
+    const [x, look] = [Number(place), { y: 0, size: 1, font: 'F1' }]
     return { ...look, text, x, end: x + text.length * width }
   })
   return joinPieces(withTrueWidths(pieces))

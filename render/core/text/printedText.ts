@@ -62,9 +62,10 @@ function peopleIn(line: string): string[] | undefined {
     .replace(/(?<!\S)(\p{Script=Han})\s+(\p{Script=Han})(?!\S)/gu, '$1$2')
     .split(/\s+/)
   const areNames = names.length > 1 && names.every((name) => /^\p{Script=Han}{2,4}$/u.test(name))
-  const known = names.filter(([familyName]) => familyNames.includes(familyName))
-  return areNames && known.length >= names.length / 2 ? names : undefined
+  return areNames && names.filter(hasFamilyName).length >= names.length / 2 ? names : undefined
 }
+
+export const hasFamilyName = (name: string): boolean => familyNames.includes(name.charAt(0))
 
 /** As wide as the characters, in Chinese text also by usual rules. */
 const chinesePunctuation = '，；：？！（）～'

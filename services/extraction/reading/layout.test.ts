@@ -12,10 +12,10 @@ function pageOf(texts: (Text | undefined)[]): PageText {
     const [left, text, font = 'song', size = 10] = line
     const top = 50 + index * 16
     const end = left + text.replace(/[ -~]{2}/g, '一').length * size
-    const piece = { text, x: left, end, y: 800 - top - size * 0.8, size, font, color: '' }
+    const piece = { text, x: left, end, y: 800 - top - size * 0.8, size, font }
     return [
       {
-        ...{ ...piece, isVisible: true, plainText: text, pieces: [{ ...piece, isVisible: true }] },
+        ...{ ...piece, plainText: text, pieces: [{ ...piece }] },
         box: { left, right: end, top, bottom: top + size },
       },
     ]

@@ -1,9 +1,12 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { PDFDocument, StandardFonts } from '@cantoo/pdf-lib'
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { Database } from '../../frame/database'
-import { PdfFile } from '../../library/pdf/pdfFile'
-import { readPageLines } from '../../library/pdf/textPainter'
 import { drawPaper } from '../../library/sample-paper/drawPaper'
+import { openPdf } from '../../pdf/openPdf'
+import { readPageText } from '../../pdf/pageText'
 import { startTestServices } from '../../testServices'
 
 const PATH = '/pdf-translate-next/api/v1'
@@ -33,6 +36,15 @@ async function end(task: string): Promise<unknown> {
   return JSON.parse(events.at(-1)!.slice('data: '.length))
 }
 
+async function textsOf(pdf: ArrayBuffer): Promise<string[]> {
+  const folder = await mkdtemp(join(tmpdir(), 'translation-'))
+  await writeFile(join(folder, 'a.pdf'), Buffer.from(pdf))
+  const file = await openPdf(join(folder, 'a.pdf'), false)
+  await rm(folder, { recursive: true })
+  const pages = await Promise.all([1, 2].map((number) => file.getPage(number).then(readPageText)))
+  return pages.map(({ paragraphs }) => paragraphs.map(({ text }) => text).join('\n'))
+}
+
 it('replaces the text of the chosen pages and uses the glossary, also when it was broken off', async () => {
   const glossary = await post<{ id: string }>('/glossary', { name: '土壤' })
   const terms = [
@@ -49,12 +61,7 @@ it('replaces the text of the chosen pages and uses the glossary, also when it wa
   expect(await end(task)).toEqual({ state: 'SUCCESS', info: { overall_progress: 100 } })
   expect((await ask('pdf', task, services.addStranger())).status).toBe(404)
 
-  const file = new PdfFile(Buffer.from(await (await ask('pdf', task)).arrayBuffer()))
-  const [first, second] = [...file.pages()].map((page) =>
-    readPageLines(file, page)
-      .map(({ text }) => text)
-      .join('\n'),
-  )
+  const [first, second] = await textsOf(await (await ask('pdf', task)).arrayBuffer())
   expect(first).toContain('本地示例译文')
   expect(first).toContain('免耕二十年后的土壤碳素')
   expect(first).not.toMatch(/Ploughing|Boden/)

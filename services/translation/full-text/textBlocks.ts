@@ -1,5 +1,6 @@
 import { paragraphsOf, textOfLines } from '../../pdf/paragraphs'
 import { joinPieces, type Drawing, type Piece, type TextLine } from '../../pdf/textLines'
+import { withTrueWidths } from '../../pdf/wideLetters'
 
 /** A paragraph, a heading or a caption as it stands on a page, in page units. */
 export interface TextBlock {
@@ -16,13 +17,8 @@ export interface TextBlock {
 }
 
 /** The texts of a page that can be taken out of it, in the order of their drawing: column by column. */
-export const textBlocks = (pieces: Piece[]): TextBlock[] => separable(allTextBlocks(pieces))
-
-/** Also those that can't be taken out, such as the texts in forms. */
-export function allTextBlocks(pieces: Piece[]): TextBlock[] {
-  const lines = joinPieces(pieces.filter(({ isVisible }) => isVisible))
-  return paragraphsOf(lines).map(blockOf)
-}
+export const textBlocks = (pieces: Piece[]): TextBlock[] =>
+  separable(paragraphsOf(joinPieces(withTrueWidths(pieces))).map(blockOf))
 
 function blockOf(lines: TextLine[]): TextBlock {
   const pieces = lines.flatMap((line) => line.pieces)
@@ -34,7 +30,7 @@ function blockOf(lines: TextLine[]): TextBlock {
     top: first.y,
     bottom: lines[lines.length - 1].y,
     size: first.size,
-    color: first.color,
+    color: first.color ?? 'black',
     drawings: new Set(pieces.flatMap(({ drawing }) => drawing ?? [])),
   }
 }

@@ -11,12 +11,12 @@ import {
 } from '@cantoo/pdf-lib'
 import { readPageRanges } from '../../../render/reader/frame/pages/pageRanges'
 import { Failure } from '../../frame/answer'
-import { PdfFile } from '../../library/pdf/pdfFile'
-import { paintTexts } from '../../library/pdf/textPainter'
+import { openPdf } from '../../pdf/openPdf'
 import { referencesHeading } from '../../pdf/paragraphs'
 import type { Drawing } from '../../pdf/textLines'
+import { readDrawnTexts } from './drawnTexts'
 import { printPages, type PrintedPage } from './printPages'
-import { textBlocks } from './textBlocks'
+import { textBlocks, type TextBlock } from './textBlocks'
 import { translateBlock, type Term } from './translateBlock'
 
 export interface TranslationOrder {
@@ -34,8 +34,6 @@ export interface TranslationOrder {
 /** As long as a real service needs at least for a page, so that its progress can be seen. */
 const MS_PER_STEP = 400
 
-const MAX_READING_MS = 20_000
-
 /**
  * Gives a copy of a PDF whose texts are replaced by their translations, each in its old place. What the
  * sample service doesn't know stays as it was set.
@@ -44,17 +42,16 @@ export async function translatePdf(
   { original, translation, target, pages, terms, engineProgram }: TranslationOrder,
   onProgress: (percent: number) => void,
 ): Promise<void> {
-  const bytes = await readFile(original)
-  const pdf = await openPdf(bytes)
-  const file = new PdfFile(bytes, MAX_READING_MS)
-  const resources = [...file.pages()].map((page) => page.resources)
+  const pdf = await loadPdf(await readFile(original))
   const chosen = readPageRanges(pages, pdf.getPageCount())
   if (!chosen) throw new Failure(1612, `页码“${pages}”超出了文档范围`)
-  const read = pdf.getPages().map((page, index) => {
+  const reader = await openPdf(original, false)
+  const read: { page: PDFPage; content: string; blocks: TextBlock[] }[] = []
+  for (const page of pdf.getPages()) {
     const content = contentOf(page)
-    const pieces = paintTexts(file, { content, resources: resources[index] ?? new Map() })
-    return { page, content, blocks: textBlocks(pieces) }
-  })
+    const pieces = await readDrawnTexts(await reader.getPage(read.length + 1), content)
+    read.push({ page, content, blocks: textBlocks(pieces) })
+  }
   const blocks = read.flatMap((page) => page.blocks)
   if (!blocks.some(({ text }) => /\p{L}{3}/u.test(text))) {
     throw new Failure(1612, '这份 PDF 没有可以翻译的文字，可能是扫描件')
@@ -87,7 +84,7 @@ export async function translatePdf(
   await writeFile(translation, await pdf.save())
 }
 
-async function openPdf(bytes: Uint8Array): Promise<PDFDocument> {
+async function loadPdf(bytes: Uint8Array): Promise<PDFDocument> {
   try {
     return await PDFDocument.load(bytes, { password: '', updateMetadata: false })
   } catch (error) {
