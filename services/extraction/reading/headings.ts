@@ -96,9 +96,9 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   }
 }
 
-/** A sentence, a formula, or the dots before the number of a page. */
+/** A sentence, a formula, an address with its postal code, or the dots before the number of a page. */
 const noHeading =
-  /[.,;:，。；：]$|\p{Script=Han}.*[，。；]|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…⋯：。]\s?){4}/u
+  /\d{6}$|[.,;:，。；：]$|\p{Script=Han}.*[，。；]|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…⋯：。]\s?){4}/u
 
 const isShort = ({ lines, text }: Paragraph) =>
   lines.length < 4 &&
