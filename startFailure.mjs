@@ -6,6 +6,15 @@ import { readFileSync } from 'node:fs'
 export class StartFailure extends Error {}
 
 /**
+ * Whether a port could not be had because another program listens there, or because Windows keeps it: that
+ * reserves whole ranges, others after each start.
+ * @param {NodeJS.ErrnoException} error
+ */
+export function isPortTaken({ code }) {
+  return code === 'EADDRINUSE' || code === 'EACCES'
+}
+
+/**
  * @param {string} file
  * @returns {any}
  */

@@ -30,7 +30,10 @@ it('copies the earlier data once, without locks, and overwrites nothing', async 
   await write('old/user/notes', 'old')
   await write('old/user/kept', 'old')
   await write('old/Default/IndexedDB/page/LOCK', '')
-  await symlink('host-123', join(legacyDir, 'SingletonLock'))
+  // Windows lets only administrators make links.
+  await symlink('host-123', join(legacyDir, 'SingletonLock')).catch(() =>
+    write('old/SingletonLock', 'host-123'),
+  )
   await write('new/user/kept', 'new')
 
   await copy()

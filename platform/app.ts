@@ -3,6 +3,7 @@ import { EventEmitter, once } from 'node:events'
 import { readFileSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join, resolve } from 'node:path'
+import { onParentEnd } from '../parentProcess'
 import {
   closeDesktop,
   developmentServer,
@@ -135,8 +136,8 @@ class App extends EventEmitter<AppEvents> {
 
   private async start(): Promise<void> {
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => this.quit())
-    // The command that started us, and our services, has ended.
-    process.on('disconnect', () => this.quit())
+    // The command that started us has ended, or tells us to.
+    onParentEnd(() => this.quit())
     openWindows.on('all-closed', () => {
       if (!this.quitting && !this.emit('window-all-closed')) this.quit()
     })

@@ -1,8 +1,9 @@
 import { execFile } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, statSync } from 'node:fs'
+import { closeSync, existsSync, openSync, rmSync, statSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { basename, delimiter, dirname, extname, isAbsolute, join, resolve } from 'node:path'
+import { storedFileName } from '../fileName'
 import { BrowserWindow } from './browserWindow'
 import type { SavePath, SavePathAnswer, SavePathProblem } from './page/savePathDialog'
 
@@ -112,7 +113,17 @@ function problemOf({ folder, name, replace }: SavePathAnswer, path: string): Sav
   if (!statSync(resolve(homedir(), folder), { throwIfNoEntry: false })?.isDirectory()) {
     return 'no-folder'
   }
-  const existing = statSync(path, { throwIfNoEntry: false })
-  if (existing?.isDirectory()) return 'bad-name'
-  return existing && !replace ? 'exists' : ''
+  const file = basename(path)
+  if (storedFileName(file) !== file) return 'unusual-name'
+  try {
+    const existing = statSync(path, { throwIfNoEntry: false })
+    if (existing?.isDirectory()) return 'bad-name'
+    if (existing && !replace) return 'exists'
+    // Only trying tells: a word processor may hold the file, or the folder belong to somebody else.
+    closeSync(openSync(path, existing ? 'r+' : 'wx'))
+    if (!existing) rmSync(path)
+    return ''
+  } catch {
+    return 'refused'
+  }
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { quoteForDesktopEntry } from './schemeHandler'
+import { addressScript, quoteForDesktopEntry } from './schemeHandler'
 
 // The entry's value is unescaped once, then its command line: what stands here must survive both.
 it.each([
@@ -10,4 +10,11 @@ it.each([
   ['a\\b', '"a\\\\\\\\b"'],
 ])('quotes %s', (argument, quoted) => {
   expect(quoteForDesktopEntry(argument)).toBe(quoted)
+})
+
+// First for the shell, then for the text of the script.
+it('quotes a command on macOS', () => {
+  expect(addressScript(['/opt/node', `/Users/me/it's "new"/index.js`])).toContain(
+    String.raw`do shell script "'/opt/node' '/Users/me/it'\\''s \"new\"/index.js' " & quoted form`,
+  )
 })

@@ -12,10 +12,18 @@ interface Program {
 
 /** Makes the system start the program for addresses of the scheme. False when it took no notice. */
 export function registerSchemeHandler(scheme: string, program: Program): boolean {
-  if (process.platform === 'linux') return registerOnLinux(scheme, program)
-  if (process.platform === 'win32') return registerOnWindows(scheme, program)
+  const register = ways[process.platform]
+  if (register) return register(scheme, program)
   reportUnsupported(`Opening ${scheme}: addresses with the program`)
   return false
+}
+
+type Register = (scheme: string, program: Program) => boolean
+
+const ways: Partial<Record<NodeJS.Platform, Register>> = {
+  linux: registerOnLinux,
+  win32: registerOnWindows,
+  darwin: registerOnMac,
 }
 
 function registerOnLinux(scheme: string, { id, name, command }: Program): boolean {
@@ -56,4 +64,44 @@ function registerOnWindows(scheme: string, { name, command }: Program): boolean 
   add(key, '/v', 'URL Protocol', '/d', '')
   add(`${key}\\shell\\open\\command`, '/ve', '/d', commandLine)
   return true
+}
+
+const macRegister =
+  '/System/Library/Frameworks/CoreServices.framework/Frameworks/LaunchServices.framework/Support/lsregister'
+
+/** There only applications are given addresses: a small one takes them, and starts the command with each. */
+function registerOnMac(scheme: string, { id, name, command }: Program): boolean {
+  const folder = join(homedir(), 'Library/Application Support', id)
+  const scriptFile = join(folder, `${scheme}.applescript`)
+  const script = addressScript(command)
+  if (existsSync(scriptFile) && readFileSync(scriptFile, 'utf8') === script) return true
+
+  const application = join(folder, `${name}.app`)
+  const types = [{ CFBundleURLName: name, CFBundleURLSchemes: [scheme] }]
+  const run = (tool: string, ...options: string[]) =>
+    execFileSync(tool, options, { stdio: 'ignore' })
+  const describe = (key: string, type: string, value: string) =>
+    run('plutil', '-replace', key, type, value, join(application, 'Contents/Info.plist'))
+
+  mkdirSync(folder, { recursive: true })
+  run('osacompile', '-o', application, ...script.split('\n').flatMap((line) => ['-e', line]))
+  describe('CFBundleIdentifier', '-string', `local.${id}.${scheme}`)
+  describe('CFBundleURLTypes', '-json', JSON.stringify(types))
+  // It has no window, and needs no place in the dock.
+  describe('LSUIElement', '-bool', 'true')
+  run('codesign', '--force', '--sign', '-', application)
+  run(macRegister, '-f', application)
+  writeFileSync(scriptFile, script)
+  return true
+}
+
+/** Hands each address to the command, and doesn't wait for its end. */
+export function addressScript(command: string[]): string {
+  const words = command.map((word) => `'${word.replaceAll("'", `'\\''`)}'`).join(' ')
+  const text = words.replace(/["\\]/g, '\\$&')
+  return [
+    'on open location theAddress',
+    `  do shell script "${text} " & quoted form of theAddress & " > /dev/null 2>&1 &"`,
+    'end open location',
+  ].join('\n')
 }

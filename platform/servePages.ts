@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import { onParentEnd } from '../parentProcess'
 import { readSettings } from '../settings'
 import { endWith } from '../startFailure.mjs'
 import { developmentServer, programFolder } from './desktop'
@@ -14,6 +15,5 @@ async function servePages(): Promise<void> {
   console.log(`http://127.0.0.1:${settings.pagePort}/`)
 }
 
+onParentEnd(() => process.exit())
 await servePages().catch(endWith)
-// The command that started us has ended.
-process.once('disconnect', () => process.exit())

@@ -18,6 +18,6 @@ const program = spawn(process.execPath, ['scripts/start.mjs'], {
   env: { ...process.env, KELVORA_DEV_SERVER: address },
 })
 // A terminal tells the program as well; it ends in its own time, and then we do.
-process.on('SIGINT', () => {})
+for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {})
 process.on('SIGTERM', () => program.kill())
 program.once('exit', (code) => process.exit(code ?? 1))

@@ -1,4 +1,4 @@
-import { execFileSync, spawnSync } from 'node:child_process'
+import { execSync, spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { findEngine } from '../platform/engine/findEngine.mjs'
@@ -16,7 +16,11 @@ export function ensurePackages() {
   )
   if (!missing) return
   console.log('Installing packages …')
-  runOrStop(process.platform === 'win32' ? 'npm.cmd' : 'npm', ['ci', '--loglevel=error'])
+  try {
+    execSync('npm ci --loglevel=error', { cwd: projectFolder, stdio: 'inherit' })
+  } catch {
+    stop('"npm ci" has failed; its messages stand above.')
+  }
 }
 
 const chromiumPackages = {
@@ -95,22 +99,6 @@ function lockedPackages(file) {
   // The project itself stands in one of the two files only.
   delete packages['']
   return packages
-}
-
-/**
- * @param {string} command
- * @param {string[]} options
- */
-function runOrStop(command, options) {
-  try {
-    execFileSync(command, options, {
-      cwd: projectFolder,
-      stdio: 'inherit',
-      shell: process.platform === 'win32',
-    })
-  } catch {
-    stop(`"${command} ${options.join(' ')}" has failed; its messages stand above.`)
-  }
 }
 
 /**

@@ -25,12 +25,14 @@ const services = run('services/run.js', [servicesData])
 let program
 let isEnding = false
 
-// A terminal tells the children as well; they end in their own time, and then we do.
-process.on('SIGINT', () => (isEnding = true))
-process.on('SIGTERM', () => {
-  isEnding = true
-  ;(program ?? services).kill()
-})
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+  process.on(signal, () => {
+    isEnding = true
+    end(program ?? services)
+  })
+}
+// The terminal may be gone before the last of us has ended.
+for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {})
 
 let isReady = false
 let troubles = ''
@@ -79,7 +81,7 @@ function runProgram(options) {
       program = runProgram(options.filter((option) => option.startsWith('--')))
     } else {
       isEnding = true
-      services.kill()
+      end(services)
       process.exitCode = code ?? 1
     }
   })
@@ -87,7 +89,16 @@ function runProgram(options) {
 }
 
 /**
- * Runs a part of the program. It sees by the closed channel when we have ended before it.
+ * Has a part of the program finish its work and end: it sees the closed channel, as it does when we have ended
+ * before it. Windows would kill it at any signal.
+ * @param {import('node:child_process').ChildProcess} part
+ */
+function end(part) {
+  if (part.connected) part.disconnect()
+}
+
+/**
+ * Runs a part of the program.
  * @param {string} script
  * @param {string[]} options
  */

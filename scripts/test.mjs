@@ -14,11 +14,6 @@ if (process.platform === 'linux') {
     dnf: 'xorg-x11-server-Xvfb',
     pacman: 'xorg-server-xvfb',
   })
-  ensureCommand('pdftotext', {
-    'apt-get': 'poppler-utils',
-    dnf: 'poppler-utils',
-    pacman: 'poppler',
-  })
 }
 
 const reports = mkdtempSync(join(tmpdir(), 'test-reports-'))

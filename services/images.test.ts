@@ -23,7 +23,7 @@ it('gives a picture back to its owner, also where only the address can carry the
     'picture',
   ])
   expect((await fetch(address)).status).toBe(401)
-  expect((await fetch(`${address}?token=${services.addStranger()}`)).status).toBe(404)
+  expect((await fetch(`${address}?token=${await services.addStranger()}`)).status).toBe(404)
 })
 
 it.each(['image/svg+xml', 'text/html'])('takes no %s, which could carry scripts', async (type) => {

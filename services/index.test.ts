@@ -36,7 +36,7 @@ it.each([
   await (await start()).started.close()
   const db = new Database(file)
   db.get('PRAGMA wal_checkpoint(TRUNCATE)')
-  db.close()
+  await db.close()
   const damaged = damage(readFileSync(file))
   writeFileSync(file, damaged)
 

@@ -146,7 +146,7 @@ export async function startServices(
 ): Promise<{ warmUp(): Promise<void>; close(): Promise<void> }> {
   const incomingFolder = join(dataFolder, 'incoming')
   await mkdir(dataFolder, { recursive: true })
-  const { db, setAside } = openDatabase(join(dataFolder, 'services.db'))
+  const { db, setAside } = await openDatabase(join(dataFolder, 'services.db'))
   const sessions = new Sessions(db)
   const closing = new AbortController()
   // Every answer that is being written listens.
@@ -168,8 +168,8 @@ export async function startServices(
     userFolder: (userId) => join(dataFolder, 'users', String(userId)),
   }
   for (const add of groups) await add(services)
-  const servers = await openListeners(settings, router).catch((error: unknown) => {
-    db.close()
+  const servers = await openListeners(settings, router).catch(async (error: unknown) => {
+    await db.close()
     throw error
   })
   // What an earlier run left behind. Only who holds the ports knows that no other run is receiving it.
@@ -187,7 +187,7 @@ export async function startServices(
       closing.abort()
       foreignFiles.close()
       await closeListeners(servers)
-      db.close()
+      await db.close()
     },
   }
 }

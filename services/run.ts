@@ -1,4 +1,5 @@
 import { join, resolve } from 'node:path'
+import { onParentEnd } from '../parentProcess'
 import { makePrivateFolder } from '../privateFolder'
 import { readSettings } from '../settings'
 import { endWith } from '../startFailure.mjs'
@@ -14,13 +15,19 @@ async function start() {
   return startServices(readSettings(join(programFolder, 'settings.json')), dataFolder)
 }
 
-const services = await start().catch(endWith)
+const started = start()
+let stopped: Promise<void> | undefined
+const stop = () => {
+  stopped ??= started.then((services) => services.close()).then(() => process.exit(0), endWith)
+}
+onParentEnd(stop)
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+  // A terminal and a closing session tell every process at once. Who has started us still saves the last
+  // work here, and ends first.
+  process.on(signal, () => process.send || stop())
+}
+
+const services = await started.catch(endWith)
 console.log('The local services are ready.')
 // When the program has opened. After a fault the first search tries again, and reports it.
 setTimeout(() => void services.warmUp().catch(() => {}), 3000).unref()
-
-const stop = () => void services.close().then(() => process.exit(0))
-process.once('SIGINT', stop)
-process.once('SIGTERM', stop)
-// The command that started us has ended.
-process.once('disconnect', stop)

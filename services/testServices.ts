@@ -50,14 +50,14 @@ export async function startTestServices(changes: Partial<Settings> = {}) {
     signIn,
     request,
     /** The token of another user, who must not reach what belongs to the demo account. */
-    addStranger(): string {
+    async addStranger(): Promise<string> {
       const db = new Database(join(dataFolder, 'services.db'))
       const { id } = db.run(
         "INSERT INTO users (account, password_hash, nickname) VALUES (?, '', '')",
         randomUUID(),
       )
       const token = new Sessions(db).start(id)
-      db.close()
+      await db.close()
       return token
     },
     /** Ends the services wherever they are, and starts them again with the same data. */

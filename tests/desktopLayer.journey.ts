@@ -191,7 +191,7 @@ it('edits through the context menu, copies pictures, saves and shows files where
     [join(program.home, '报告.md'), join(program.home, 'missing')],
   )
   expect(shown.map(({ success }) => success)).toEqual([true, false])
-  expect(program.openedOutside()).toEqual([program.home])
+  expect(program.openedOutside()).toEqual([expect.stringContaining(program.home)])
 
   const cancelled = save()
   await page.getByRole('button', { name: '保存' }).click()

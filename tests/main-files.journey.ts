@@ -1,19 +1,16 @@
-import { execFileSync } from 'node:child_process'
-import {
-  existsSync,
-  mkdirSync,
-  readdirSync,
-  readFileSync,
-  renameSync,
-  writeFileSync,
-} from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync } from 'node:fs'
 import { join } from 'node:path'
-import { inflateSync } from 'node:zlib'
 import { afterEach, expect, it } from 'vitest'
 import type { PageBridge } from '../main/channels'
-import { makeFolder, startProgram, stopPrograms } from './harness/program'
+import { startProgram, stopPrograms } from './harness/program'
+import { readPdfPages } from './pdfPages'
 
 afterEach(stopPrograms)
+
+const configurationFolders: Partial<Record<NodeJS.Platform, string>> = {
+  darwin: 'Library/Application Support',
+  win32: 'AppData/Roaming',
+}
 
 /** Within the page. */
 declare const kelvora: PageBridge
@@ -63,7 +60,7 @@ it('goes on with the data of the previous version', async () => {
   const earlier = await startProgram()
   await earlier.signIn()
   await earlier.stop()
-  const configuration = join(earlier.home, '.config')
+  const configuration = join(earlier.home, configurationFolders[process.platform] ?? '.config')
   mkdirSync(configuration, { recursive: true })
   renameSync(join(earlier.home, 'kelvora-desktop.attachments'), join(configuration, 'kelvora'))
 
@@ -83,24 +80,9 @@ it('prints Chinese HTML of any length as a manuscript, and runs none of its scri
       <script>document.getElementById('text').textContent = 'script has run'</script>`
     return [...(await kelvora.ipcRenderer.invoke('print-to-pdf', html))]
   }, pageStyle)
-  const file = join(makeFolder(), 'printed.pdf')
-  writeFileSync(file, Uint8Array.from(pdf))
-  const run = (tool: string, ...args: string[]) => execFileSync(tool, args, { encoding: 'utf8' })
-  expect(run('pdfinfo', file)).toMatch(/Pages: +2\n[^]*\(A4\)/)
-  const texts = run('pdftotext', file, '-').split('\f')
-  expect(texts.map((text) => text.replace(/\s+/g, ' ').trim())).toEqual([
-    '肿瘤免疫治疗综述 1',
-    '正文与重点 of efficient words 2',
-    '',
+  // Some fonts would have ⽂, a sign of its own that looks like 文, in the file.
+  expect(await readPdfPages(Uint8Array.from(pdf))).toEqual([
+    { text: '1肿瘤免疫治疗综述', size: [596, 842] },
+    { text: '2正文与重点 of efficient words', size: [596, 842] },
   ])
-  // This tool also finds 文 where the file has ⽂, but most readers don't.
-  expect(meanings(Buffer.from(pdf))).toContain('<6587>')
-  expect(meanings(Buffer.from(pdf))).not.toMatch(/<2[EF]..>/)
 })
-
-/** The parts of a PDF that tell which characters its signs are. */
-function meanings(pdf: Buffer): string {
-  const parts = pdf.toString('latin1').matchAll(/FlateDecode[^]*?stream\n([^]*?)\nendstream/g)
-  const texts = Array.from(parts, ([, part]) => inflateSync(Buffer.from(part, 'latin1')).toString())
-  return texts.filter((text) => text.includes('begincmap')).join()
-}

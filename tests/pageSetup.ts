@@ -6,3 +6,10 @@ globalThis.ResizeObserver ??= class {
   unobserve() {}
   disconnect() {}
 }
+
+/** Nor are there other windows, so that every lock is free. */
+Object.defineProperty(navigator, 'locks', {
+  value: {
+    request: async (_name: string, _options: object, hold: (lock: object) => unknown) => hold({}),
+  },
+})

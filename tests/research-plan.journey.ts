@@ -17,6 +17,12 @@ it('leads from a question to a research by the plan that the user has made of th
   }
   const button = (name: string) => page.getByRole('button', { name, exact: true })
 
+  async function glanceElsewhere() {
+    await button('头脑风暴').first().click()
+    await page.waitForURL('**/brain-storm/**')
+    await page.goBack()
+  }
+
   await button('深度研究').first().click()
   await button('能回溯的研究报告').click()
   await page.keyboard.press('Shift+Tab')
@@ -24,6 +30,7 @@ it('leads from a question to a research by the plan that the user has made of th
   await button('方案比较').waitFor()
   const question = page.getByLabel('研究问题')
   await question.fill('低钠替代盐对高血压患者脑卒中风险的影响')
+  await glanceElsewhere()
   await page.getByText('快速', { exact: true }).click()
 
   await services.stop()
@@ -56,6 +63,7 @@ it('leads from a question to a research by the plan that the user has made of th
   await button('英文').first().click()
   await page.locator('summary', { hasText: '报告设置' }).click()
   await page.getByLabel('最多字数').fill('6，000')
+  await glanceElsewhere()
   // The service gets the plan, but its answer never comes.
   await page.route('**/plan/confirm', async (route) => {
     await route.fetch()

@@ -65,3 +65,28 @@ it('begins a review with its options, and finds it again among the earlier ones'
   await history.getByText('暂无历史记录').waitFor()
   expect(asked).toHaveLength(1)
 })
+
+it('finishes a review once, whoever looks away while it is written', async () => {
+  const { page, signIn } = await openInBrowser()
+  await signIn()
+  const goTo = (path: string) => page.evaluate((to) => void (location.hash = to), path)
+  const main = page.getByRole('main')
+  const review = page
+    .getByRole('region', { name: '综述历史' })
+    .getByRole('button', { name: '高血压', exact: true })
+
+  await goTo('/automatic-literature-review/result?query=高血压&top=20&language=1')
+  await main.getByRole('heading', { name: /研究综述$/ }).waitFor()
+  await page.reload()
+  await main.getByRole('heading', { name: '六、研究空白' }).waitFor()
+
+  await goTo('/automatic-literature-review/result?query=低钠替代盐&top=20&language=1')
+  await main.getByRole('heading', { name: /低钠替代盐.*研究综述$/ }).waitFor()
+  await goTo('/automatic-literature-review/search')
+  await page.getByRole('button', { name: '历史记录' }).click()
+  await review.first().waitFor()
+  expect(await review.count()).toBe(1)
+  await page.getByRole('region', { name: '综述历史' }).getByText('低钠替代盐').click()
+  await main.getByRole('heading', { name: /研究空白$/ }).waitFor()
+  await page.getByRole('button', { name: '导出Word' }).waitFor()
+})

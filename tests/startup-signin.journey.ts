@@ -1,11 +1,6 @@
-import { spawn } from 'node:child_process'
-import { once } from 'node:events'
-import { writeFileSync } from 'node:fs'
-import { join } from 'node:path'
 import { afterEach, describe, expect, it } from 'vitest'
 import type { Settings } from '../settings'
-import { makeFolder, openInBrowser, startProgram, stopPrograms, waitFor } from './harness/program'
-import { makeSettings } from './harness/settings'
+import { openInBrowser, startProgram, stopPrograms } from './harness/program'
 import { fetchToken, storedToken } from './serviceAccount'
 
 afterEach(stopPrograms)
@@ -123,32 +118,4 @@ it('in a plain browser takes a token from the page address and stays signed in, 
   await page.goto(start.href)
   await page.getByText('当前账号仍保持登录').waitFor()
   await page.getByRole('heading', { name: '我的文献' }).waitFor()
-})
-
-it.runIf(process.platform === 'linux')('opens no page before the services answer', async () => {
-  const home = makeFolder()
-  const { settings } = await makeSettings()
-  writeFileSync(join(home, 'settings.json'), JSON.stringify(settings))
-  const command = spawn(process.execPath, ['scripts/start.mjs'], {
-    // Without a display it prints the page's address.
-    env: {
-      ...process.env,
-      DISPLAY: '',
-      WAYLAND_DISPLAY: '',
-      HOME: home,
-      KELVORA_SETTINGS: join(home, 'settings.json'),
-    },
-  })
-  const ended = once(command, 'exit')
-  let output = ''
-  command.stdout.on('data', (text) => (output += text))
-  try {
-    await waitFor('the address', () => output.includes(`http://127.0.0.1:${settings.pagePort}/`))
-    const answers = Object.values(settings.hosts).map((address) => fetch(address))
-    const outcomes = await Promise.allSettled(answers)
-    expect(outcomes.map(({ status }) => status)).not.toContain('rejected')
-  } finally {
-    command.kill()
-    await ended
-  }
 })

@@ -15,9 +15,10 @@ export async function askService<Answer>(
   { page, settings, token }: Opened,
   path: string,
   body?: unknown,
+  method = body ? 'POST' : 'GET',
 ): Promise<Answer> {
   const answer = await fetch(settings.hosts.ai + path, {
-    method: body ? 'POST' : 'GET',
+    method,
     headers: { AUT: token ?? (await storedToken(page)) ?? '', 'Content-Type': 'application/json' },
     body: body ? JSON.stringify(body) : undefined,
   })

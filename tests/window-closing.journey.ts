@@ -24,10 +24,11 @@ async function typeWhile(answer: (route: Route) => unknown) {
 const closeWindow = ({ page }: Program) => page.close({ runBeforeUnload: true })
 const quit = ({ process }: Program) => process.kill('SIGTERM')
 
-it.each([
-  ['window is closed', closeWindow],
-  ['program is told to quit', quit],
-])('saves what was typed last before it ends when the %s', async (_name, end) => {
+const endings: [string, (program: Program) => unknown][] = [['window is closed', closeWindow]]
+// Windows has no signal for it.
+if (process.platform !== 'win32') endings.push(['program is told to quit', quit])
+
+it.each(endings)('saves what was typed last before it ends when the %s', async (_name, end) => {
   const { program, token } = await typeWhile(async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 1500))
     await route.continue()

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
 import { stopPrograms, waitFor } from './harness/program'
 import { openWriter } from './openWriter'
-import { askService, storedTexts } from './storedDocument'
+import { askService, storedDocument, storedTexts } from './storedDocument'
 
 afterEach(stopPrograms)
 
@@ -143,4 +143,36 @@ it('opens a document though the browser has no database for drafts', async () =>
   await page.keyboard.type('，又写')
   await saved(page)
   await waitFor('the text', async () => (await storedTexts(opened))[0] === '已有，又写')
+})
+
+it('keeps what was written in a document that was deleted elsewhere', async () => {
+  const opened = await openWriter()
+  const { page, text } = opened
+  await page.keyboard.type('已有')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('又写')
+  await page.keyboard.press('Control+S')
+  await saved(page)
+  const remove = async () => {
+    const { document_id } = await storedDocument(opened)
+    await askService(opened, `/api/documents/delete/${document_id}`, undefined, 'DELETE')
+  }
+  await remove()
+  await page.keyboard.type('，还没写完')
+  const question = page.getByRole('dialog', { name: '文档已在别处删除' })
+  await question.getByRole('button', { name: '保存为新文档' }).click()
+  await question.waitFor({ state: 'hidden' })
+  await waitFor('the new document', async () => (await storedTexts(opened)).length === 2)
+  expect(await storedTexts(opened)).toEqual(['已有', '又写，还没写完'])
+
+  // The page may end before the question was answered.
+  await text.getByText('还没写完').click()
+  await remove()
+  await page.keyboard.press('Control+End')
+  await page.keyboard.type('，写完了')
+  await question.waitFor()
+  await openAgain(opened)
+  await opened.page.getByRole('button', { name: '保存为新文档' }).click()
+  await textOf(opened.page).getByText('又写，还没写完，写完了').waitFor()
+  expect(await paragraphs(opened.page)).toEqual(['已有', '又写，还没写完，写完了'])
 })

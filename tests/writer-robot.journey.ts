@@ -7,23 +7,17 @@
  * in a browser and in the program's window at the same time. `ROBOT_DICE=7` gives it other dice. The same
  * dice bring the same steps, though not at the same moments.
  */
-import type { Page } from 'playwright-core'
 import { afterAll, it } from 'vitest'
 import { diceFrom } from './dice'
 import { openInBrowser, startProgram, stopPrograms } from './harness/program'
 import { disturb, shuffledDisturbances } from './robot/disturbances'
+import { closePage } from './robot/hands'
 import { Robot, type Stage } from './robot/robot'
 
 afterAll(stopPrograms)
 
 const minutes = Number(process.env.ROBOT_MINUTES ?? 0)
 const seed = Number(process.env.ROBOT_DICE ?? 22)
-
-/** As a user does, who leaves also when the page asks to stay. */
-async function closePage(page: Page) {
-  if (page.isClosed()) return
-  await Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })])
-}
 
 async function openBrowser(): Promise<Stage> {
   const opened = await openInBrowser()

@@ -2,12 +2,14 @@
  * A document is open in two windows, and the robot writes now in one and now in the other. A long run is
  *
  *   ROBOT_MINUTES=10 npx vitest run --config vitest.journeys.ts tests/writer-windows.journey.ts
+ *
+ * `ROBOT_DICE=7` gives it other dice, `ROBOT_DRAFTS=none` a browser without a database.
  */
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { afterAll, expect, it } from 'vitest'
-import { diceFrom, pick } from './dice'
+import { diceFrom, pick, type Dice } from './dice'
 import { openInBrowser, stopPrograms } from './harness/program'
-import { textOf } from './robot/hands'
+import { closePage, textOf, withoutDatabase } from './robot/hands'
 import { shownText } from './robot/readText'
 import { Robot } from './robot/robot'
 
@@ -15,6 +17,7 @@ afterAll(stopPrograms)
 
 const minutes = Number(process.env.ROBOT_MINUTES ?? 0)
 const seed = Number(process.env.ROBOT_DICE ?? 36)
+const hasDrafts = process.env.ROBOT_DRAFTS !== 'none'
 const ROUNDS = 12
 
 /** Undo takes back only what was written in this window, whatever the other one has added since. */
@@ -38,6 +41,19 @@ async function undo(robot: Robot, wordsFromElsewhere: string[]) {
   robot.log.push('undo')
 }
 
+/** The service reads the document at once, and its answer comes late. */
+async function slowDown(page: Page, dice: Dice) {
+  async function answerLate(route: Route) {
+    const response = await route.fetch()
+    await page.waitForTimeout(dice(8000))
+    await route.fulfill({ response })
+  }
+  // The services may have stopped, or the page is gone.
+  await page.route(/\/api\/documents\/\d+$/, (route) =>
+    answerLate(route).catch(() => route.abort().catch(() => {})),
+  )
+}
+
 /** Also those that were joined. */
 const wordsOf = (text: string): string[] => text.match(/[A-Z][a-z]+/g) ?? []
 
@@ -58,23 +74,29 @@ it(
         signIn: opened.signIn,
         /** One of the two ends without warning, and the user opens it again. */
         async reopen() {
-          const address = windows[current].url()
           await windows[current].close()
-          windows[current] = await opened.page.context().newPage()
-          await windows[current].goto(address)
+          windows[current] = await openWindow()
           return windows[current]
         },
       },
       seed,
     )
+    const context = opened.page.context()
+    if (!hasDrafts) await context.addInitScript(withoutDatabase)
     await robot.begin()
-    windows.push(opened.page, await opened.page.context().newPage())
-    await windows[1].goto(opened.page.url())
+    const dice = diceFrom(seed)
+    const address = opened.page.url()
+    async function openWindow(isSlow = false) {
+      const page = await context.newPage()
+      if (isSlow) await slowDown(page, dice)
+      await page.goto(address)
+      return page
+    }
+    windows.push(opened.page, await openWindow())
     await textOf(windows[1]).waitFor()
     current = 1
     await robot.openWritten()
 
-    const dice = diceFrom(seed)
     /** The words that came into the document while each window was not written in. */
     const foreign: string[][] = [[], []]
     const end = Date.now() + minutes * 60_000
@@ -89,8 +111,16 @@ it(
 
       current = 1 - current
       robot.log.push(`--- window ${current}`)
-      if (!dice(5)) {
+      const fate = dice(12)
+      if (fate < 3) {
         robot.log.push('ends')
+        await robot.reopen()
+      } else if (fate === 3) {
+        robot.log.push('both end, and the other one opens slowly')
+        // Nothing else keeps what is not saved yet.
+        if (!hasDrafts) await robot.check()
+        for (const window of windows) await closePage(window)
+        windows[1 - current] = await openWindow(true)
         await robot.reopen()
       }
       await robot.page.bringToFront()

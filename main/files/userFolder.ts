@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync, rmSync } from 'node:fs'
 import { readFile, rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
+import { storedFileName } from '../../fileName'
 import type { Outcome, PdfFileKey, Reply } from '../channels'
 import { errorText } from '../errorText'
 import { logStartupCheckpoint } from '../logger'
@@ -99,7 +100,7 @@ export class UserFolder {
   }
 
   private pathOf({ fileHash, fileName }: PdfFileKey): string {
-    return join(this.pdfPath, fileHash, fileName)
+    return join(this.pdfPath, fileHash, storedFileName(fileName))
   }
 
   private refuse(...names: string[]): Outcome | undefined {

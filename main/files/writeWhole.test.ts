@@ -27,15 +27,19 @@ it('leaves the old file as it was when the disk is full', async () => {
   expect(await readdir(folder)).toEqual(['论文.docx'])
 })
 
-it('writes through a link, and keeps who may read the file', async () => {
-  await writeFile(file, '旧的论文', { mode: 0o600 })
-  const link = join(folder, 'link')
-  await symlink(file, link)
-  void writeWhole(link, bytes)
-  await allWritten()
-  expect(await readFile(file, 'utf8')).toBe('新的论文')
-  expect((await stat(file)).mode & 0o777).toBe(0o600)
-})
+// Windows has no such modes, and lets only administrators make links.
+it.skipIf(process.platform === 'win32')(
+  'writes through a link, and keeps who may read the file',
+  async () => {
+    await writeFile(file, '旧的论文', { mode: 0o600 })
+    const link = join(folder, 'link')
+    await symlink(file, link)
+    void writeWhole(link, bytes)
+    await allWritten()
+    expect(await readFile(file, 'utf8')).toBe('新的论文')
+    expect((await stat(file)).mode & 0o777).toBe(0o600)
+  },
+)
 
 it('names the missing folder by the file that was asked for', async () => {
   const missing = join(folder, 'missing', 'a.docx')

@@ -40,7 +40,11 @@ interface OpenPage {
 }
 
 const startWithinMs = 10_000
+const askAgainMs = 200
 const closeWithinMs = 2000
+
+const disobedience = (program: string) =>
+  `本程序无法控制浏览器内核（${program}）。请关闭它打开的窗口，再从普通（非管理员）的命令行重新启动本程序。`
 
 /** The browser engine with the program's own storage. It runs while there are windows. */
 export class Engine {
@@ -98,31 +102,41 @@ export class Engine {
     return page
   }
 
-  /**
-   * Starts the engine with a window. When it runs already, the new process hands its window over to it
-   * and ends; whichever answers is the engine from now on.
-   */
+  /** Opens a window in the running engine, or starts the engine with it. */
   private async start(switches: string[]): Promise<EngineProcess> {
-    const { program, userDataFolder } = this.options
-    if (!this.running) writePreferences(userDataFolder)
+    if (!this.running) writePreferences(this.options.userDataFolder)
     const deadline = Date.now() + startWithinMs
-    for (;;) {
-      const engine = new EngineProcess(program, [
-        `--user-data-dir=${userDataFolder}`,
-        ...this.options.switches,
-        ...switches,
-      ])
-      if (await this.follow(engine)) this.running = engine
-      else void engine.ended.then(() => this.dropMeasurements())
-      if (this.running) return this.running
-
-      const { failure } = await engine.ended
-      if (failure || Date.now() > deadline) {
-        throw new Error(`The browser engine does not start: ${program} ${failure ?? ''}`)
-      }
-      // It has handed its window over to one that is still ending, after a crash of ours.
-      await wait(200)
+    await this.launch(switches)
+    while (!this.running) {
+      // After a crash of ours an engine may still be ending, and has taken the window along. Until it is gone
+      // we ask without a window: an engine that stays, and obeys nobody, would show one for each time.
+      if (Date.now() > deadline) throw new Error(disobedience(this.options.program))
+      await wait(askAgainMs)
+      await this.launch(['--no-startup-window'])
+      if (this.running) await this.launch(switches)
     }
+    return this.running
+  }
+
+  /**
+   * When the engine runs already, the new process hands its window over to it and ends; whichever answers is
+   * the engine from now on.
+   */
+  private async launch(switches: string[]): Promise<void> {
+    const { program, userDataFolder } = this.options
+    const engine = new EngineProcess(program, [
+      `--user-data-dir=${userDataFolder}`,
+      ...this.options.switches,
+      ...switches,
+    ])
+    if (await this.follow(engine)) {
+      this.running = engine
+      return
+    }
+    void engine.ended.then(() => this.dropMeasurements())
+    if (this.running) return
+    const { failure } = await engine.ended
+    if (failure) throw new Error(`浏览器内核无法启动：${program} ${failure}`)
   }
 
   /** Each process that hands over leaves 4 MB about its short life, which nobody ever collects. */

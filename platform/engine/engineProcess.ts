@@ -21,6 +21,10 @@ const plainProgramSwitches = [
   '--js-flags=--min-semi-space-size=16',
   // Keeps the engine from writing remarks about its switches across the window.
   '--test-type',
+  // On Windows, Chrome and Edge would start themselves anew: without an administrator's rights, or out of a
+  // compatibility mode. The pipes don't come along, so that nobody would command the window.
+  '--do-not-de-elevate',
+  '--edge-skip-compat-layer-relaunch',
 ]
 
 /** As root the engine refuses to start with its sandbox; every other user keeps it. */
@@ -50,6 +54,8 @@ export class EngineProcess {
       {
         stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
         env: { ...process.env, ...localeOf(process.env) },
+        // A terminal that is closed would end it before the pages have saved. It ends with the pipes.
+        detached: true,
       },
     )
     const [commands, answers] = [this.process.stdio[3], this.process.stdio[4]] as Duplex[]

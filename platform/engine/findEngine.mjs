@@ -15,10 +15,11 @@ const commandNames = [
 /** @type {Partial<Record<NodeJS.Platform, string[]>>} */
 const usualPlaces = {
   linux: ['/snap/bin/chromium', '/opt/google/chrome/chrome'],
+  // There links may open in the engine when it is the user's browser as well, which is mostly the last one.
   darwin: [
-    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
     '/Applications/Chromium.app/Contents/MacOS/Chromium',
     '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
+    '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   ],
   win32: ['ProgramFiles', 'ProgramFiles(x86)', 'LocalAppData'].flatMap((variable) => {
     const folder = process.env[variable]

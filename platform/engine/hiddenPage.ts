@@ -1,6 +1,8 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { reportError } from '../platformLog'
 import type { EnginePage } from './engine'
 import { EngineProcess } from './engineProcess'
 
@@ -11,7 +13,7 @@ export async function openHiddenPage(
 ): Promise<EnginePage> {
   const folder = mkdtempSync(join(tmpdir(), 'hidden-page-'))
   const engine = new EngineProcess(program, ['--headless', `--user-data-dir=${folder}`])
-  const closed = engine.ended.then(() => rmSync(folder, { recursive: true, force: true }))
+  const closed = engine.ended.then(() => removeProfile(folder))
   const { browser } = engine
   const { targetId } = await browser.send('Target.createTarget', { url: 'about:blank' })
   const { sessionId } = await browser.send('Target.attachToTarget', { targetId, flatten: true })
@@ -24,4 +26,11 @@ export async function openHiddenPage(
   }
   await prepare(page)
   return page
+}
+
+/** Processes of an engine may outlive it for a moment, and Windows then holds on to their files. */
+function removeProfile(folder: string): Promise<void> {
+  return rm(folder, { recursive: true, force: true, maxRetries: 10 }).catch((error: unknown) =>
+    reportError('A temporary profile stays behind:', error),
+  )
 }

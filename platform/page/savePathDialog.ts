@@ -11,13 +11,16 @@ export interface SavePathAnswer extends SavePath {
 }
 
 /** Why a file cannot be saved there; empty when it can. */
-export type SavePathProblem = '' | 'bad-name' | 'no-folder' | 'exists'
+export type SavePathProblem = '' | 'bad-name' | 'unusual-name' | 'no-folder' | 'exists' | 'refused'
 
 const problemTexts: Record<SavePathProblem, string> = {
   '': '',
   'bad-name': '请输入有效的文件名。',
+  'unusual-name':
+    '文件名不能包含 : * ? " < > |，不能以点或空格结尾，也不能是 CON、NUL 等设备名称。',
   'no-folder': '该文件夹不存在。',
   exists: '该文件夹中已有同名文件。',
+  refused: '无法在此写入：文件名过长、文件正被其他程序使用，或该文件夹不允许写入。',
 }
 
 const markup = `

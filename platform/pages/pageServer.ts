@@ -4,7 +4,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize, sep } from 'node:path'
 import { writePageSettings, type Settings } from '../../settings'
-import { StartFailure } from '../../startFailure.mjs'
+import { isPortTaken, StartFailure } from '../../startFailure.mjs'
 
 const contentTypes: Record<string, string> = {
   // The script that the reader's page is given.
@@ -64,9 +64,9 @@ export class PageServer {
   listen(port = 0): Promise<void> {
     return new Promise((resolve, reject) => {
       this.server.once('error', (error: NodeJS.ErrnoException) => {
-        if (error.code !== 'EADDRINUSE') return reject(error)
+        if (!isPortTaken(error)) return reject(error)
         reject(
-          new StartFailure(`Port ${port} is in use; "pagePort" in settings.json names another`),
+          new StartFailure(`Port ${port} is not free; "pagePort" in settings.json names another`),
         )
       })
       this.server.listen(port, '127.0.0.1', resolve)

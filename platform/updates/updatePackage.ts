@@ -1,10 +1,8 @@
-import { execFile } from 'node:child_process'
-import { cp, mkdir, mkdtemp, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { cp, mkdir, mkdtemp, open, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { promisify } from 'node:util'
-
-const run = promisify(execFile)
 
 /**
  * An update package is the folder of the built program in a `.tar.gz` archive. This makes one of a
@@ -21,7 +19,7 @@ export async function writeUpdatePackage(
     const manifestFile = join(folder, 'package.json')
     const manifest = JSON.parse(await readFile(manifestFile, 'utf8')) as { version: string }
     await writeFile(manifestFile, JSON.stringify({ ...manifest, version }, null, 2))
-    await run('tar', ['-czf', packageFile, '-C', folder, '.'])
+    await pack(folder, packageFile)
   } finally {
     await rm(folder, { recursive: true, force: true })
   }
@@ -38,7 +36,7 @@ export async function installUpdatePackage(
   await rm(outgoing, { recursive: true, force: true })
   try {
     await mkdir(incoming)
-    await run('tar', ['-xzf', packageFile, '-C', incoming])
+    await unpack(packageFile, incoming)
     await readFile(join(incoming, 'main/index.js'))
     await rename(programFolder, outgoing)
     await rename(incoming, programFolder).catch(async (error: unknown) => {
@@ -49,4 +47,27 @@ export async function installUpdatePackage(
     await rm(incoming, { recursive: true, force: true })
   }
   await rm(outgoing, { recursive: true, force: true })
+}
+
+async function pack(folder: string, packageFile: string): Promise<void> {
+  const file = await open(packageFile, 'w')
+  await tar(['-czf', '-', '.'], folder, ['ignore', file.fd]).finally(() => file.close())
+}
+
+async function unpack(packageFile: string, folder: string): Promise<void> {
+  const file = await open(packageFile)
+  await tar(['-xzf', '-'], folder, [file.fd, 'ignore']).finally(() => file.close())
+}
+
+/** Learns no path: the `tar` that some shells bring to Windows takes the "C:" of one for another machine. */
+async function tar(
+  options: string[],
+  folder: string,
+  streams: (number | 'ignore')[],
+): Promise<void> {
+  const [code] = await once(
+    spawn('tar', options, { cwd: folder, stdio: [...streams, 'inherit'] }),
+    'exit',
+  )
+  if (code !== 0) throw new Error(`tar ${options.join(' ')} has ended with ${code}`)
 }

@@ -8,7 +8,10 @@ const useDrafts = defineStore('drafts', () => {
   return { drafts }
 })
 
-/** The question that is being written in a conversation. Each has its own, and keeps it until it is asked. */
+/**
+ * The question that is being written in a conversation. Each has its own, and keeps it until it is asked, as
+ * long as the program runs.
+ */
 export function useDraft(conversation: () => string) {
   const { drafts } = useDrafts()
   const draft = computed({

@@ -38,6 +38,8 @@ export interface ReferDoc {
 export interface ChatMessageRecord {
   role: 'user' | 'assistant'
   content: string | null
+  /** False when the reply was stopped, or the connection or the service broke down. */
+  is_finished?: boolean
   /** The same for a question and its reply. */
   chat_id: string
   created_at: string

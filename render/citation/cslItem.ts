@@ -1,4 +1,5 @@
 /** Library entries as the records that citation processors read. */
+import { citableAddress } from '../core/text/safeLink'
 import type { Contributor, Entry, EntryType } from '../entries/entry'
 import { getTitleString } from '../entries/entryText'
 import { soundEntry } from '../entries/soundEntry'
@@ -87,7 +88,7 @@ export function convertEntryToCSL(record: Entry): CslItem {
     issue: entry.issue,
     page: entry.pages || entry.page_range,
     DOI: entry.doi,
-    URL: entry.url,
+    URL: citableAddress(entry.url),
     ISBN: entry.isbn,
     ISSN: entry.issn,
     source: entry.database,

@@ -53,15 +53,18 @@ export async function createDocument(document: DocumentFields): Promise<Document
   return created
 }
 
+/** Somebody has deleted the document. */
+export class DocumentGone extends Error {}
+
 /** Fails when the answer holds no document. */
 export async function getDocumentDetail(
   documentId: number,
 ): Promise<DocumentRecord & { paragraphs: ParagraphRecord[] }> {
-  const detail = await myFetch<DocumentRecord & { paragraphs: ParagraphRecord[] }>(
-    address(globalConfig.documentDetailPathName(documentId)),
-    { throwOnCodeError: true },
-  )
-  if (!Array.isArray(detail.paragraphs)) throw new Error('加载文档内容失败')
+  const detail = await myFetch<
+    DocumentRecord & { paragraphs: ParagraphRecord[]; code?: number; msg?: string }
+  >(address(globalConfig.documentDetailPathName(documentId)))
+  if (detail.code === 404) throw new DocumentGone(detail.msg)
+  if (!Array.isArray(detail.paragraphs)) throw new Error(detail.msg || '加载文档内容失败')
   return detail
 }
 

@@ -11,7 +11,7 @@ import { useDocumentsStore } from './documentsStore'
 
 vi.mock('./documentRequests')
 vi.mock('./drafts', () => ({
-  openDraft: async () => ({ close: () => {} }),
+  draftOf: () => ({ read: async () => undefined, clear: async () => {} }),
   documentsWithDrafts: async () => [],
   deleteDrafts: async () => {},
 }))

@@ -4,13 +4,16 @@ import { computed, nextTick, onScopeDispose, ref, shallowRef } from 'vue'
 import { useCSLStore } from '../citation/cslStore'
 import { useDocumentSettingsStore } from '../citation/documentSettingsStore'
 import { isPlainBrowser } from '../core/bridge/browserBridge'
+import { askToConfirm } from '../core/feedback/askToConfirm'
 import { toast } from '../core/feedback/toast'
 import { currentSession, currentToken, onUserChange } from '../core/session'
 import { useLatest } from '../core/useLatest'
 import * as requests from './documentRequests'
 import type { DocumentFields, DocumentRecord } from './documentRequests'
-import { DocumentPlace } from './documentPlace'
-import { deleteDrafts, openDraft, type Draft } from './drafts'
+import type { NodeJson } from './documentJson'
+import { DocumentPen } from './documentPen'
+import { deleteDrafts, draftOf } from './drafts'
+import type { Block, HeldState } from './heldParagraphs'
 import { openText, type OpenedText } from './openText'
 import { replayDrafts } from './replayDrafts'
 import { useWriterStore } from './writerStore'
@@ -24,12 +27,17 @@ export interface DocumentItem {
   updatedAt: string
 }
 
-/** What the editor needs to go on where the service, an earlier page or another window has stopped. */
-export interface OpenedDocument extends OpenedText {
-  place: DocumentPlace
-  draft: Draft<'text'>
-  /** Where another window has the pen, the version of the text that it has sent. */
-  version?: number
+/**
+ * What the editor needs to go on where the service, an earlier page or another window has stopped. Where
+ * another window has the pen, that is only the text as it stands there.
+ */
+export interface OpenedDocument extends Partial<OpenedText> {
+  pen: DocumentPen
+  blocks: NodeJson[]
+  /** What an earlier page has left unsaved. */
+  left?: HeldState
+  /** The document as it is now; the list may be old. */
+  record?: DocumentRecord
 }
 
 interface LoadOptions {
@@ -65,6 +73,8 @@ export const useDocumentsStore = defineStore('documents', () => {
   /** The document asked for last, which may still be loading. */
   let wantedId: number | null = null
   const latestOpening = useLatest()
+  /** Documents of which the user knows that they were deleted. */
+  const goneIds = new Set<number>()
   /** Saves that go on after their editor has gone. */
   const lastSaves = new Map<number, Promise<unknown>>()
 
@@ -115,13 +125,16 @@ export const useDocumentsStore = defineStore('documents', () => {
       if (!signal.aborted) isLoading.value = false
     }
 
-    if (documents.value.length === 0 && !query) return createFirstDocument()
     const opensOne = page === 1 && !currentDocument.value
-    if (documents.value.length === 0 && opensOne && wantedId === null) return openLatestDocument()
-    if (documents.value.length && (opensOne || forceUpdateCurrentDocument)) {
+    if (documents.value.length === 0 && !query) await createFirstDocument()
+    else if (documents.value.length === 0 && opensOne && wantedId === null) {
+      return openLatestDocument()
+    } else if (documents.value.length && (opensOne || forceUpdateCurrentDocument)) {
       await setCurrentDocument(targetDocument ?? documents.value[0])
     }
-    if (page === 1 && !query && !signal.aborted) void replayDrafts(userId(), finishLastSave)
+    if (page === 1 && !query && !signal.aborted) {
+      void replayDrafts(userId(), finishLastSave, keepAsNewDocument)
+    }
   }
 
   const performSearch = (query: string) => loadDocuments({ query })
@@ -187,10 +200,44 @@ export const useDocumentsStore = defineStore('documents', () => {
   /** Deletes a document; when it was open, the next one in the list takes its place. */
   async function deleteDocument(id: number): Promise<void> {
     await requests.deleteDocument(id)
+    goneIds.add(id)
     const next = documents.value[documents.value.findIndex((item) => item.id === id) + 1]
     if (currentDocument.value?.id === id) await setCurrentDocument(null)
     void forgetDrafts(id)
     void loadDocuments({ query: listQuery, targetDocument: next })
+  }
+
+  /** Somebody has deleted the document elsewhere; what was written here needn't go with it. */
+  async function keepAsNewDocument(id: number, blocks: () => Block[]): Promise<void> {
+    if (goneIds.has(id)) return
+    goneIds.add(id)
+    const token = currentToken()
+    const { title = DEFAULT_DOCUMENT_TITLE } =
+      currentDocument.value?.id === id ? currentDocument.value : {}
+    const isWanted = await askToConfirm({
+      title: '文档已在别处删除',
+      text: '这里的文字还在，可以保存为新文档。',
+      confirm: '保存为新文档',
+    })
+    if (!isWanted || currentToken() !== token) return
+    try {
+      const { document_id } = await requests.createDocument({
+        title,
+        description: '',
+        status: 'draft',
+      })
+      const contents = blocks().flatMap((block) => block.contents)
+      await requests.batchCreateParagraphs(
+        document_id,
+        contents.map((content, index) => ({ content, sort_order: index * 1000 })),
+      )
+      await openCreatedDocument(document_id)
+      void forgetDrafts(id)
+    } catch (error) {
+      console.error('保存为新文档失败:', error)
+      toast.error('创建文档失败，请稍后重试')
+      goneIds.delete(id)
+    }
   }
 
   /** Its editor has still kept what it could not save. */
@@ -216,11 +263,11 @@ export const useDocumentsStore = defineStore('documents', () => {
   }
 
   /** Fetches the open document anew for a new editor: the last one has changed it since. */
-  async function reopenCurrentDocument(): Promise<void> {
-    if (currentDocument.value && !openedText) await openDocument(currentDocument.value)
+  async function reopenCurrentDocument(isTakenOver = false): Promise<void> {
+    if (currentDocument.value && !openedText) await openDocument(currentDocument.value, isTakenOver)
   }
 
-  async function openDocument(item: DocumentItem) {
+  async function openDocument(item: DocumentItem, isTakenOver = false) {
     const signal = latestOpening.start()
     wantedId = item.id
     isDocumentLoading.value = true
@@ -229,13 +276,13 @@ export const useDocumentsStore = defineStore('documents', () => {
     try {
       await lastSaves.get(item.id)
       const [opened] = await Promise.all([
-        joinDocument(item.id),
+        joinDocument(item.id, isTakenOver),
         useDocumentSettingsStore().loadSettings(item.id),
       ])
-      if (signal.aborted) return opened.place.leave()
+      if (signal.aborted) return opened.pen.leave()
       dropOpenedText()
       openedText = opened
-      currentDocument.value = item
+      currentDocument.value = opened.record ? toItem(opened.record) : item
       isDocumentLoading.value = false
     } catch (error) {
       if (signal.aborted) return
@@ -247,15 +294,21 @@ export const useDocumentsStore = defineStore('documents', () => {
     }
   }
 
-  async function joinDocument(id: number): Promise<OpenedDocument> {
-    const { place, text } = await DocumentPlace.join(id)
+  /** Whoever has lost the pen to another window lets that go first, however slow it is. */
+  async function joinDocument(id: number, isTakenOver: boolean): Promise<OpenedDocument> {
+    const pen = new DocumentPen(id, draftOf(userId(), id, 'text'))
     try {
-      const { paragraphs } = await requests.getDocumentDetail(id)
-      const draft = await openDraft(userId(), id, 'text')
-      const opened = { ...openText(paragraphs, draft.left), place, draft }
-      return text ? { ...opened, blocks: text.blocks, version: text.version } : opened
+      let text = await (isTakenOver ? pen.wait() : pen.join())
+      while (!text) {
+        const record = await requests.getDocumentDetail(id)
+        const left = await pen.draft.read()
+        if (pen.isReserved) return { pen, left, record, ...openText(record.paragraphs, left) }
+        // That took so long that another window has gone first.
+        text = await pen.wait()
+      }
+      return { pen, blocks: text.blocks }
     } catch (error) {
-      place.leave()
+      pen.leave()
       throw error
     }
   }
@@ -273,7 +326,7 @@ export const useDocumentsStore = defineStore('documents', () => {
   }
 
   function dropOpenedText() {
-    openedText?.place.leave()
+    openedText?.pen.leave()
     openedText = null
   }
 
@@ -316,6 +369,7 @@ export const useDocumentsStore = defineStore('documents', () => {
     updateDocument,
     showTitle,
     deleteDocument,
+    keepAsNewDocument,
     isWanted,
     setCurrentDocument,
     reopenCurrentDocument,

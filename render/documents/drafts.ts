@@ -9,7 +9,16 @@ import type { HeldState } from './heldParagraphs'
 
 interface DraftKinds {
   text: HeldState
-  title: string
+  title: TitleDraft
+}
+
+export interface TitleDraft {
+  typed: string
+  /**
+   * The titles that the service may have, unless the document was renamed elsewhere since. Drafts of earlier
+   * versions don't tell.
+   */
+  replaced?: string[]
 }
 
 interface DraftRow {
@@ -38,45 +47,46 @@ let isUnavailable = false
 let database: DraftDatabase | undefined
 const drafts = () => (database ??= new DraftDatabase()).drafts
 
-/**
- * The draft of one text. A failure of the database never stops the writing. Only the window with the
- * document's pen writes the draft of its text.
- */
+/** The draft of one text. A failure of the database never stops the writing. */
 export interface Draft<Kind extends keyof DraftKinds> {
   /** What was left unsaved by whoever wrote here last. */
-  readonly left?: DraftKinds[Kind]
+  read(): Promise<DraftKinds[Kind] | undefined>
   keep(content: DraftKinds[Kind]): Promise<void>
   /** The service has everything. */
   clear(): Promise<void>
 }
 
-export async function openDraft<Kind extends keyof DraftKinds>(
+export function draftOf<Kind extends keyof DraftKinds>(
   userId: number,
   documentId: number,
   kind: Kind,
-): Promise<Draft<Kind>> {
+): Draft<Kind> {
   const rows = () => drafts().where({ userId, documentId, kind })
-  const left = (await quietly(() => rows().sortBy('keptAt')))?.at(-1)
   const key = [userId, documentId, kind].join('/')
-  let isKept = left !== undefined
+  let mayBeKept = true
   return {
-    left: left?.content as DraftKinds[Kind] | undefined,
+    async read() {
+      const left = (await quietly(() => rows().sortBy('keptAt')))?.at(-1)
+      return left?.content as DraftKinds[Kind] | undefined
+    },
     async keep(content) {
-      isKept = true
+      mayBeKept = true
       const row = { key, userId, documentId, kind, keptAt: Date.now(), content }
       await quietly(() => put(row))
     },
     async clear() {
-      if (!isKept) return
-      isKept = false
+      if (!mayBeKept) return
+      mayBeKept = false
       await quietly(() => rows().delete())
     },
   }
 }
 
 /** Committed at once, so that it is kept also when the page ends with this very call. */
-function put(row: DraftRow): Promise<void> {
-  const transaction = drafts().db.backendDB().transaction('drafts', 'readwrite')
+async function put(row: DraftRow): Promise<void> {
+  const { db } = drafts()
+  if (!db.isOpen()) await db.open()
+  const transaction = db.backendDB().transaction('drafts', 'readwrite')
   transaction.objectStore('drafts').put(row)
   transaction.commit()
   return new Promise((resolve, reject) => {

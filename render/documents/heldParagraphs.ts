@@ -28,7 +28,7 @@ export interface Block {
 
 export interface ParagraphChanges {
   created: (NewParagraph & { blockId: BlockId })[]
-  updated: { paragraphId: number; content: string }[]
+  updated: { paragraphId: number; blockId: BlockId; content: string }[]
   deleted: number[]
   /** New places of stored paragraphs, when those that they have don't do. */
   reordered: { paragraph_id: number; sort_order: number }[]
@@ -65,7 +65,7 @@ export class HeldParagraphs {
   readonly #held = new HeldBlocks()
   /** How many requests for a paragraph of each block have no answer: one that was lost may still arrive. */
   readonly #expected = new Map<string, number>()
-  /** Blocks that an earlier page may have sent in its last moment, after it had kept its draft. */
+  /** Blocks that an earlier page may have sent after it had last told what the service holds. */
   readonly #unheld = new Set<string>()
   /** An order or new paragraphs were sent without an answer, and may still arrive. */
   #hasLateOrder = false
@@ -146,7 +146,8 @@ export class HeldParagraphs {
         const record = held?.records[index]
         if (record) {
           places.push({ record })
-          if (!isHeld(record, content)) changes.updated.push({ paragraphId: record.id, content })
+          if (isHeld(record, content)) return
+          changes.updated.push({ paragraphId: record.id, blockId: id, content })
         } else {
           const created = { blockId: id, content, sort_order: 0 }
           places.push({ created })
@@ -227,16 +228,18 @@ export class HeldParagraphs {
     return mergeStored(this.#held, stored, blocks, this.#hasLateOrder)
   }
 
-  /** New paragraphs whose answer was lost are known by the id that their text holds. */
+  /** Paragraphs whose answer was lost are known by the id that their text holds, or by their number. */
   #findLostAnswers(stored: StoredBlock[]): void {
     const known = new Set(this.#held.records().map(({ id }) => id))
     for (const { paragraph_id, content, sort_order } of stored.flatMap(({ records }) => records)) {
       if (known.has(paragraph_id)) continue
       const { blockId, text } = withoutId(content)
-      const name = String(blockId)
-      if (!this.#expected.has(name) && !this.#unheld.has(name)) continue
-      const record = { id: paragraph_id, texts: [text], order: sort_order }
-      this.#held.addRecord(blockId as BlockId, record)
+      const name = [String(blockId), String(paragraph_id)].find(
+        (id) => this.#expected.has(id) || this.#unheld.has(id),
+      )
+      if (name) {
+        this.#held.addRecord(name, { id: paragraph_id, texts: [text], order: sort_order })
+      }
     }
   }
 }

@@ -1,4 +1,4 @@
-/** The text of a new paragraph names its block, in case the answer that tells its number is lost. */
+/** The stored text of a paragraph names its block, in case the answer that tells its number is lost. */
 import { serializeNode, type NodeJson } from './documentJson'
 import type { BlockId } from './heldBlocks'
 

@@ -4,7 +4,7 @@ import { fakeSession } from '../core/startup/fakePage'
 import { textParagraph, type NodeJson } from './documentJson'
 import * as requests from './documentRequests'
 import type { ParagraphRecord } from './documentRequests'
-import { blockContents, type HeldState } from './heldParagraphs'
+import { blockContents, HeldParagraphs, type HeldState } from './heldParagraphs'
 import type { MergedBlock } from './mergeStored'
 import { openText } from './openText'
 import { paragraphsToDocumentJson } from './paragraphModel'
@@ -143,7 +143,7 @@ function openStored(state?: HeldState) {
     onStatus: (text) => void statuses.push(text),
   })
   const statuses: string[] = []
-  return { ...sync, document, statuses, state: () => held.stateWith(blocks()) }
+  return { ...sync, document, statuses, blocks, state: () => held.stateWith(blocks()) }
 }
 
 const textOf = (node: NodeJson): string => node.content?.map(({ text }) => text).join('') ?? ''
@@ -361,4 +361,21 @@ it('keeps what was changed here when it was deleted elsewhere, and the other way
   office.document.remove(2)
   await office.check()
   expect(storedTexts()).toEqual(['a, office', 'b', 'c, home'])
+})
+
+it('finds what a window has stored that died without telling, once and with the newest words', async () => {
+  const dead = openDocument('a', 'b')
+  dead.document.add(1, 'new')
+  const unknown = dead.document.nodes
+  await dead.save()
+  dead.document.nodes = unknown
+  dead.document.write(1, 'new, longer')
+  await dead.save()
+  dead.document.write(0, 'a, unsaved')
+
+  const state = new HeldParagraphs().stateWith(dead.blocks())
+  const heir = openStored(state)
+  await heir.check()
+  expect(storedTexts()).toEqual(['a, unsaved', 'new, longer', 'b'])
+  expect(heir.document.texts()).toEqual(storedTexts())
 })

@@ -31,6 +31,8 @@ interface SyncOptions {
   /** Changes are on their way: a page that ends now would not hear what became of them. */
   onSending?: () => void
   onStatus?: (status: '保存中...' | '已保存' | '保存失败') => void
+  /** The document was deleted elsewhere. */
+  onGone?: () => void
 }
 
 /** Keeps the service's paragraphs in step with one document, a cycle of requests at a time. */
@@ -45,6 +47,7 @@ export function createParagraphSync({
   onCreated,
   onSending,
   onStatus,
+  onGone,
 }: SyncOptions) {
   const token = currentToken()
   let running: Promise<boolean> | undefined
@@ -101,6 +104,7 @@ export function createParagraphSync({
     } catch (error) {
       console.error('Save failed:', error)
       if (isBehind()) onStatus?.('保存失败')
+      if (error instanceof requests.DocumentGone) onGone?.()
       return !isBehind()
     }
   }
@@ -179,8 +183,8 @@ export function createParagraphSync({
     onCreated?.()
   }
 
-  async function update({ paragraphId, content }: ParagraphChanges['updated'][number]) {
-    await requests.updateParagraph(paragraphId, content)
+  async function update({ paragraphId, blockId, content }: ParagraphChanges['updated'][number]) {
+    await requests.updateParagraph(paragraphId, newContent(content, blockId))
     held.confirmText(paragraphId)
   }
 

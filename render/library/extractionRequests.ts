@@ -29,6 +29,15 @@ export interface ExtractedItem {
   }
 }
 
+/** A heading of a PDF, with its place in thousandths of the page. */
+export interface DocumentHeading {
+  heading: string
+  /** From 1 on. */
+  level: number
+  page_idx: number
+  top: number
+}
+
 /** The PDF was never read. */
 export const NOT_READ = 40402
 /** With the status "processing": it is being read. */
@@ -56,6 +65,13 @@ export function getDocumentExtractedEquations(
   hashId: string,
 ): Promise<ResponseEnvelope<Extraction<'equations'> | null>> {
   return myFetch(globalConfig.host + globalConfig.mineruTaskExtractedEquationsPathName(hashId))
+}
+
+/** Once the PDF is read. */
+export function getDocumentHeadings(
+  hashId: string,
+): Promise<ResponseEnvelope<{ headings: DocumentHeading[] } | null>> {
+  return myFetch(globalConfig.host + globalConfig.mineruTaskExtractedHeadingsPathName(hashId))
 }
 
 /** Reads the whole PDF anew. */

@@ -1,4 +1,5 @@
 /** What the reader page and the PDF reader in its frame say to each other. */
+import type { DocumentHeading } from '../library/extractionRequests'
 import type { ReaderAnnotation } from './annotation'
 
 export interface ViewerGlossary {
@@ -51,6 +52,13 @@ export interface EngineChoice {
   languageList: { key: string; value: string }[]
 }
 
+/** What a document without an outline has in its place. */
+export interface FoundHeadings {
+  headings: DocumentHeading[]
+  /** Why there are none. */
+  failure?: string
+}
+
 export interface OpenPdfMessage extends EngineChoice, GlossaryChoice, ShownAnnotations {
   type: 'pdf'
   buf: ArrayBuffer
@@ -70,6 +78,7 @@ export type ViewerMessage =
   | ({ type: 'set-annotations' } & ShownAnnotations)
   | ({ type: 'set-glossaries' } & GlossaryChoice)
   | ({ type: 'set-engines' } & EngineChoice)
+  | ({ type: 'set-headings' } & FoundHeadings)
   | { type: 'set-translation'; buf: ArrayBuffer }
   | { type: 'close-translation' }
   | { type: 'close-selection-popup' }
@@ -85,6 +94,8 @@ export interface ViewerEvents {
   onDelete: { ids: string[] }
   onOpenLink: { url: string }
   onChangeViewState: { state: ReaderViewState; primary: boolean }
+  /** The document has no outline. */
+  onWantHeadings: undefined
   onToggleSidebar: { state: boolean }
   onChangeSidebarWidth: { width: number }
   onCopyImage: { success: true }

@@ -124,25 +124,26 @@ it('names the chosen works that have no text', async () => {
   expect(content).toMatch(/30 cm[^]*no part in the answer: “A book on the shelf”/)
 })
 
-it('keeps what was sent when the client leaves', async () => {
+it('keeps what was sent, as unfinished, when the client leaves', async () => {
   const session = await begin()
   await readEvents<Line>(await send(session, '总结一下'), ({ type }) => type === 'content')
   await expect.poll(async () => (await messagesOf(session))[0].content).toMatch(/^> 本回答/)
   const [reply] = (await messagesOf(session)) as (Messages[number] & Reply)[]
   expect(reply.content.length).toBeLessThan(100)
+  expect(reply.is_finished).toBe(false)
   expect(reply.used_tokens).toBeGreaterThan(reply.content.length)
 })
 
-it('keeps a question once that was repeated since it had no reply', async () => {
+it('keeps a question once that was repeated since its reply was broken off', async () => {
   const session = await begin()
-  await readEvents<Line>(await send(session, '总结一下'), ({ type }) => type === 'chat_id')
+  await readEvents<Line>(await send(session, '总结一下'), ({ type }) => type === 'content')
   await ask('总结一下', {}, session)
   expect((await messagesOf(session)).map(({ role }) => role)).toEqual(['assistant', 'user'])
 })
 
 it('refuses before the stream begins', async () => {
   const session = await begin()
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const refusals = [
     send(session, ' '),
     send('gone', '发现'),

@@ -47,12 +47,13 @@ export class Answering {
     this.#kept = keptAnswers(services)
   }
 
-  /** The lines of a reply. What was sent is kept, also when the client leaves. */
+  /** The lines of a reply. Its client leaves or stops it in the same way: what was sent is kept, as unfinished. */
   async *answer({ user, session, question, papers, model, isReasoning, most }: Asked) {
     const earlier = this.sessions.questions(session, EARLIER_QUESTIONS)
     const typed = [question, ...earlier].filter(({ content }) => !isPicture(content))
     const inquiry = inquire(typed.map(({ content }) => content))
     const reply: Reply = {
+      is_finished: false,
       content: '',
       reasoning_content: '',
       refer_docs: [],
@@ -99,6 +100,7 @@ export class Answering {
         reply.content += piece
         yield line('content', piece)
       }
+      reply.is_finished = true
       yield line('used_tokens', question.content.length + reply.content.length)
     } catch (error) {
       console.error('Answering a question failed:', error)

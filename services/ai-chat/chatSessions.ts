@@ -31,6 +31,8 @@ export interface Question extends Told {
 }
 
 export interface Reply extends Told {
+  /** Its text is whole. */
+  is_finished: boolean
   reasoning_content: string
   refer_docs: ReferDoc[]
   model: string
@@ -131,13 +133,14 @@ export class ChatSessions {
     this.db.run('DELETE FROM ai_chat_sessions WHERE id = ?', id)
   }
 
-  /** Adds a question with the beginning of its reply. One that had no reply gives way when it is repeated. */
+  /** Adds a question with the beginning of its reply. One whose reply was broken off gives way when it is repeated. */
   add(session: SessionRow, question: Question, reply: Reply): string {
     const { id } = session
     const chatId = randomUUID()
     const [last, asked] = this.messages(session, { page: 1, pageSize: 2, offset: 0 }).messages
     this.db.transaction(() => {
-      if (last && !last.content && asked.content === question.content) {
+      const isBrokenOff = last && 'is_finished' in last && !last.is_finished
+      if (isBrokenOff && asked.content === question.content) {
         this.db.run('DELETE FROM ai_chat_messages WHERE chat_id = ?', last.chat_id)
       }
       for (const [role, told] of [['user', question] as const, ['assistant', reply] as const]) {

@@ -22,7 +22,7 @@ export interface Question {
   /** The questions before it in its branch, the newest first. */
   earlier: string[]
   /** Asks for another answer from the same sources. */
-  again?: { versions: number[]; sources: Source[] }
+  again?: { versions: number[]; sources?: Source[] }
 }
 
 /** How long a step shows before the next one. */
@@ -44,7 +44,7 @@ export class Answering {
     this.#kept = keptAnswers(services)
   }
 
-  /** The events of an answer. What was sent is kept, also when the client leaves. */
+  /** The events of an answer. Its client leaves or stops it in the same way: what was sent is kept, as unfinished. */
   async *answer(mode: Mode, { request, session, parentId, earlier, again }: Question) {
     const { query } = request
     const manuscript = session.manuscript
@@ -60,6 +60,7 @@ export class Answering {
       query,
       title: query,
       content: '',
+      is_finished: false,
       rerank: [],
       rewrite: { query: '', sub_queries: [] },
       suggestions: [],
@@ -102,6 +103,7 @@ export class Answering {
         answered.content += piece
         yield event('generate', { content: piece })
       }
+      answered.is_finished = true
       answered.title = composed.title
       yield event('generate', { content: '', title: composed.title })
       await pause(STEP_MS)

@@ -146,7 +146,7 @@ describe.concurrent('an answer', { timeout: 60_000 }, () => {
   })
 })
 
-it('keeps what was sent when the client leaves, and when the services end', async () => {
+it('keeps what was sent, as unfinished, when the client leaves and when the services end', async () => {
   const isText = ({ data }: AnswerEvent) => Boolean(data.content)
   const left = placeOf(await ask('review', { query: '高血压' }, isText))
   const restarting: Promise<void>[] = []
@@ -158,9 +158,10 @@ it('keeps what was sent when the client leaves, and when the services end', asyn
   await Promise.all(restarting)
   const ended = { chat_id: left.chat_id + 1 }
   for (const { chat_id } of [left, ended]) {
-    const { content } = await chat(chat_id)
+    const { content, is_finished } = await chat(chat_id)
     expect(content).toMatch(/^# 高血压/)
     expect(content.length).toBeLessThan(500)
+    expect(is_finished).toBe(false)
   }
 })
 
@@ -202,7 +203,7 @@ it('keeps a session as a tree, for nobody but its user', async () => {
     queries: '四三二',
   })
 
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const refusals = await Promise.all([
     read('/chat/tree', { session_id }, stranger),
     read(`/chat/${first.chat_id}`, {}, stranger),

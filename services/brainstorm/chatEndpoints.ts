@@ -48,7 +48,10 @@ export function addChatEndpoints(services: Services, conversations: Conversation
           earlier: conversations.upTo(session, chat.parent_id),
           again: {
             versions: chat.sibling_ids,
-            sources: chat.rerank.filter(({ id }) => chosen.includes(id)),
+            // An answer that was broken off early has none yet.
+            sources: chat.rerank.length
+              ? chat.rerank.filter(({ id }) => chosen.includes(id))
+              : undefined,
           },
         },
       ),

@@ -25,11 +25,13 @@ export interface Request {
   top_n: number
 }
 
-/** One question with its answer, as far as it was sent. */
+/** One question with its answer, as far as it is written. */
 export interface Answered {
   query: string
   title: string
   content: string
+  /** Its text is whole. */
+  is_finished: boolean
   rerank: Source[]
   rewrite: { query: string; sub_queries: string[] }
   suggestions: string[]

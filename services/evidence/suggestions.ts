@@ -8,10 +8,10 @@ import { say } from './wording'
 
 /** {M} is what acts, {P} what it acts on. */
 const frames: Partial<Record<Kind, Pair>> = {
-  method: ['How well does {M} work for {P}?', '{M}用于{P}的效果如何？'],
+  method: ['What are the results of using {M} for {P}?', '{M}用于{P}的效果如何？'],
   history: ['What do {M} tell of {P}?', '{M}反映了怎样的{P}？'],
 }
-const effect: Pair = ['How does {M} affect {P}?', '{M}对{P}有什么影响？']
+const effect: Pair = ['What is the effect of {M} on {P}?', '{M}对{P}有什么影响？']
 
 /** All pairs of two things of one topic, each of which makes a question. */
 const pairs = topics.flatMap(({ approaches, subjects, kind, name }) =>

@@ -25,10 +25,18 @@ export interface ExtractedItem {
   }
 }
 
+/** How far down a page something stands, in thousandths of it. */
+export interface HeadingPlace {
+  page_idx: number
+  top: number
+}
+
 /** A heading with the paragraphs below it, up to the next. */
 export interface Section {
   heading: string
   level: number
+  /** Of the heading. */
+  place?: HeadingPlace
   paragraphs: string[]
 }
 

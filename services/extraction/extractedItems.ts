@@ -4,7 +4,7 @@ import { Failure, file, json, success, type Answer } from '../frame/answer'
 import type { User } from '../frame/auth'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
-import type { ExtractedItem, Reading } from './extractedItem'
+import type { ExtractedItem, Reading, Section } from './extractedItem'
 import { readingOf, type ReadDocument, type Readings } from './readings'
 
 const PATH = '/mineru/tasks/:hash'
@@ -22,6 +22,12 @@ export function addExtractedItems({ route }: Services, readings: Readings): void
       return whyNot(document) ?? success({ [list]: readingOf(document)[list] })
     })
   }
+
+  // Who asks for these has nothing else to show, and waits until the PDF is read.
+  route('ai', 'GET', `${PATH}/extracted/headings`, async ({ user, params }) => {
+    const document = await readings.read(user, params.hash)
+    return whyNot(document) ?? success({ headings: headingsOf(readingOf(document)) })
+  })
 
   route('ai', 'POST', `${PATH}/resubmit`, ({ user, params }) => {
     readings.start(readings.find(user, params.hash))
@@ -76,6 +82,15 @@ export function addExtractedItems({ route }: Services, readings: Readings): void
 
 const itemsOf = (reading: Reading): ExtractedItem[] => LISTS.flatMap((list) => reading[list])
 const pathOf = ({ content }: ExtractedItem): string => content.image_source.path
+
+/** Once each, though some papers begin with a list of them. */
+function headingsOf({ sections }: Reading) {
+  const isListed = ({ heading, paragraphs }: Section, index: number) =>
+    !paragraphs.length && sections.slice(index + 1).some((later) => later.heading === heading)
+  return sections
+    .filter((section, index) => !isListed(section, index))
+    .flatMap(({ heading, level, place }) => (place ? { heading, level, ...place } : []))
+}
 
 /** The answer for a document that has nothing to show; the codes are those that clients know. */
 function whyNot({ state, message, hash_id }: ReadDocument): Answer | undefined {

@@ -74,6 +74,16 @@ it('reads anew what an earlier reader has read', { timeout: 60_000 }, async () =
   expect(await list('images')).toHaveLength(2)
 })
 
+it('tells where the headings stand', async () => {
+  const { headings } = (await ofPaper('GET', 'extracted/headings')).data
+  // The paper begins with a list of them.
+  expect(headings.filter(({ heading }: { heading: string }) => /^2/.test(heading))).toMatchObject([
+    { heading: '2 Methods', level: 1, page_idx: 0, top: expect.closeTo(710, -1) },
+    { heading: '2.1 Sites and samples', level: 2 },
+    { heading: '2.2 Carbon of a profile', level: 2 },
+  ])
+})
+
 it('keeps turns and deletions', async () => {
   const [first, second] = await list('images')
   const { path } = second.content.image_source
@@ -139,7 +149,7 @@ it('says that the disk is full, and reads the paper once there is room', async (
 })
 
 it('shows a paper to its owner only, and forgets it with its entry', async () => {
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const refusal = { code: 404 }
   for (const path of ['extracted/images', 'result/obj_image/images%2F2-figure-2.png']) {
     const answer = await ask('GET', `/mineru/tasks/${paper.hash_id}/${path}`, undefined, stranger)

@@ -44,6 +44,8 @@ const watcher = new Worker(
 const tell = (news: News) => process.send!(news)
 
 process.once('disconnect', () => process.exit())
+// A terminal that is closed tells us as well, but the services end us when they need us no more.
+for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {})
 process.on('message', async ({ kind, values }: Order) => {
   const { read, maxMs, isHeavy } = readers[kind]
   if (isHeavy) setPriority(constants.priority.PRIORITY_BELOW_NORMAL)

@@ -1,6 +1,10 @@
+import { setImmediate } from 'node:timers/promises'
+import { setFlagsFromString } from 'node:v8'
+import { runInNewContext } from 'node:vm'
 import Libsql from 'libsql'
 
 export type SqlValue = string | number | bigint | null | Uint8Array
+type Statement = Libsql.Statement<[SqlValue[]]>
 
 /**
  * The services' SQLite database. Values reach SQL only as bound parameters (`?`); each group of
@@ -8,14 +12,14 @@ export type SqlValue = string | number | bigint | null | Uint8Array
  */
 export class Database {
   readonly #connection: Libsql.Database
-  readonly #statements = new Map<string, Libsql.Statement<[SqlValue[]]>>()
+  readonly #statements = new Map<string, Statement>()
 
   constructor(path: string) {
     this.#connection = new Libsql(path)
     try {
       this.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;')
     } catch (error) {
-      this.close()
+      this.#connection.close()
       throw error
     }
   }
@@ -26,7 +30,7 @@ export class Database {
   }
 
   all<Row>(sql: string, ...values: SqlValue[]): Row[] {
-    return this.#statement(sql).all(values) as Row[]
+    return this.#use(sql, (statement) => statement.all(values)) as Row[]
   }
 
   get<Row>(sql: string, ...values: SqlValue[]): Row | undefined {
@@ -35,7 +39,7 @@ export class Database {
 
   /** Runs a change; tells the number of changed rows and the id of an inserted one. */
   run(sql: string, ...values: SqlValue[]): { changes: number; id: number } {
-    const result = this.#statement(sql).run(values)
+    const result = this.#use(sql, (statement) => statement.run(values))
     return { changes: result.changes, id: Number(result.lastInsertRowid) }
   }
 
@@ -53,17 +57,33 @@ export class Database {
     }
   }
 
-  close(): void {
+  /** Settles once the file is free, to be renamed or deleted. */
+  async close(): Promise<void> {
     this.#statements.clear()
     this.#connection.close()
+    // Each statement holds the file until it is collected and, a moment later, finalised.
+    collectGarbage()
+    await setImmediate()
   }
 
-  #statement(sql: string): Libsql.Statement<[SqlValue[]]> {
+  #use<Result>(sql: string, work: (statement: Statement) => Result): Result {
     let statement = this.#statements.get(sql)
     if (!statement) {
       statement = this.#connection.prepare<[SqlValue[]]>(sql)
       this.#statements.set(sql, statement)
     }
-    return statement
+    try {
+      return work(statement)
+    } catch (error) {
+      // Until its stack is read, an error holds the statement that it comes from.
+      void (error as Error).stack
+      throw error
+    }
   }
+}
+
+function collectGarbage(): void {
+  setFlagsFromString('--expose-gc')
+  const collect = runInNewContext('gc') as () => void
+  collect()
 }

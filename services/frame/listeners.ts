@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
 import type { Settings } from '../../settings'
-import { StartFailure } from '../../startFailure.mjs'
+import { isPortTaken, StartFailure } from '../../startFailure.mjs'
 import type { HostRole, Router } from './router'
 
 /**
@@ -58,7 +58,7 @@ function isLoopback(hostname: string): boolean {
 function listen(server: Server, port: number, address: string, role: HostRole): Promise<void> {
   return new Promise((resolve, reject) => {
     server.once('error', (error: NodeJS.ErrnoException) =>
-      reject(error.code === 'EADDRINUSE' ? new PortTakenError(port, role) : error),
+      reject(isPortTaken(error) ? new PortTakenError(port, role) : error),
     )
     server.listen(port, address, resolve)
   })
@@ -66,7 +66,7 @@ function listen(server: Server, port: number, address: string, role: HostRole): 
 
 export class PortTakenError extends StartFailure {
   constructor(port: number, role: HostRole) {
-    super(`Port ${port} of the "${role}" service is in use; settings.json names the ports`)
+    super(`Port ${port} of the "${role}" service is not free; settings.json names the ports`)
   }
 }
 

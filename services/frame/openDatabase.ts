@@ -9,9 +9,9 @@ interface Opened {
 }
 
 /** Opens the services' database. A damaged one is kept beside it, and a new one begins. */
-export function openDatabase(path: string): Opened {
+export async function openDatabase(path: string): Promise<Opened> {
   try {
-    return { db: openSound(path) }
+    return { db: await openSound(path) }
   } catch (error) {
     if (!isDamaged(error)) throw error
     // Swedes write dates in the order that files are sorted by.
@@ -25,14 +25,14 @@ export function openDatabase(path: string): Opened {
   }
 }
 
-function openSound(path: string): Database {
+async function openSound(path: string): Promise<Database> {
   const db = new Database(path)
   try {
     const { quick_check } = db.get<{ quick_check: string }>('PRAGMA quick_check(1)')!
     if (quick_check === 'ok') return db
     throw Object.assign(new Error(quick_check), { code: 'SQLITE_CORRUPT' })
   } catch (error) {
-    db.close()
+    await db.close()
     throw error
   }
 }

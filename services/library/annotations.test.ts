@@ -6,7 +6,7 @@ let stranger: string
 
 beforeAll(async () => {
   services = await startTestServices()
-  stranger = services.addStranger()
+  stranger = await services.addStranger()
 })
 afterAll(() => services.close())
 

@@ -13,7 +13,7 @@ let stranger: string
 
 beforeAll(async () => {
   services = await startTestServices()
-  stranger = services.addStranger()
+  stranger = await services.addStranger()
 })
 afterAll(() => services.close())
 
@@ -83,7 +83,7 @@ describe('entries', () => {
       date_published: '2021-03',
       doi: '10.5555/twin.1',
     }
-    const user = services.addStranger()
+    const user = await services.addStranger()
     await request('POST', '/entry/v1/create', { entries: [work] }, user)
     const twin = { ...work, doi: '', ...fields }
     const { data } = await request('POST', '/entry/v1/create', { entries: [twin] }, user)
@@ -147,7 +147,7 @@ describe('entries', () => {
     const db = new Database(join(services.dataFolder, 'services.db'))
     db.exec("UPDATE entries SET search_text = 'erdős'; PRAGMA user_version = 0")
     renewSearchTexts(db)
-    db.close()
+    await db.close()
     expect(await list('key=erdos')).toEqual(['Erdős'])
   })
 

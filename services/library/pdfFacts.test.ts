@@ -186,6 +186,13 @@ it('reads a file that is only protected from changes', async () => {
   })
 })
 
+it('reads a file that was cut off before its end', async () => {
+  const title = 'Carbon in Soils and Waters'
+  const pdf = await PDFDocument.load(makePdf([drawLines([[18, title], ...body])]))
+  const whole = Buffer.from(await pdf.save())
+  expect(await factsOf(whole.subarray(0, whole.lastIndexOf('/XRef')))).toMatchObject({ title })
+})
+
 it.each([
   ['nested without end', '1 0 obj' + '['.repeat(3_000_000)],
   ['full of strings that never end', '1 0 obj<</Type/ObjStm('.repeat(300_000)],

@@ -5,7 +5,7 @@ import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
 import { openPdf } from '../pdf/openPdf'
 import { readPageText } from '../pdf/pageText'
 import type { Contributor } from './entryRecord'
-import { isSame, isWholeTitle, namesIn, plain, printedTitle, readableLines } from './titlePage'
+import { isWholeTitle, namesIn, plain, printedTitle, readableLines } from './titlePage'
 
 /** What a PDF says about itself. */
 export interface PdfFacts {
@@ -55,11 +55,11 @@ async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFac
   const page = [...lines.map(({ text }) => text), printed.title].join('\n')
   // Programs note the name of a template, or whose computer it was: what is true stands on the page, too.
   const isConfirmed = (text: string) => !page || plain(page).includes(plain(text))
+  // A keyword, which the title holds, too, is no title.
+  const isWhole = (title: string) =>
+    isWholeTitle(title) || plain(title).length > plain(printed.title).length * 0.6
   const title = noted.titles.find(
-    (title) =>
-      !meaninglessTitle.test(title) &&
-      isConfirmed(title) &&
-      (isSame(title, printed.title) || isWholeTitle(title)),
+    (title) => !meaninglessTitle.test(title) && isConfirmed(title) && isWhole(title),
   )
   const authors = noted.authors.filter((name) =>
     isConfirmed(mapGivenFirstAuthors([name])[0].last_name),

@@ -1,4 +1,4 @@
-import { withoutSpreading } from '../../render/core/text/printedText'
+import { hasFamilyName, partPeople, withoutSpreading } from '../../render/core/text/printedText'
 import type { TextLine } from '../pdf/textLines'
 
 /** Signs that stand for a letter whose code the file does not explain, or for an emblem behind a name. */
@@ -8,14 +8,14 @@ const references = /^[\d.\s]*(references|bibliography|literature cited|参\s*考
 const bodyStart =
   /^[\d.\s]*(abstract|summary|contents|introduction|key ?words|摘\s*要|关\s*键\s*词|目\s*录|引\s*言)/i
 const notTitle =
-  /学\s*位\s*论\s*文|专利申请|成\s*果\s*[报報]\s*告|^\P{L}*专业学位\P{L}*$|^.{2,8}大学$|^((original |research |review |short |brief )*(articles?|papers?|reviews?|reports?|communications?|letters?)|open access|abstract|summary|contents|introduction|论\s*著|综\s*述|研\s*究\s*报\s*告|摘\s*要|目\s*录)$/iu
+  /学\s*位\s*论\s*文|专利申请|成\s*果\s*[报報]\s*告|^\P{L}*专业学位\P{L}*$|^.{2,8}大学$|^((original |research |review |short |brief )*(articles?|papers?|reviews?|reports?|communications?|letters?)|open access|abstract|summary|contents|[\d.\s]*introduction|论\s*著|综\s*述|研\s*究\s*报\s*告|摘\s*要|目\s*录)$/iu
 const numbersOnly = /^[\P{L}年月日]*$/u
 const date =
   /^\P{L}*(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)\P{L}*$/iu
 /** Unlike "ff fi", which are what control characters are taken for. */
 const words = /(?![fil]+(?![a-z]))[a-z]{3,}|(?!\p{Script=Latin})\p{L}{2,}/gu
 const notName =
-  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|publish|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验|专业|学位|教授/i
+  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|publish|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验|专业|学位|教授|方案|作者|姓名|scanner/i
 const latinName =
   /^(?=.*\p{L}{2})\p{Lu}[\p{L}\p{M}'’.-]*( (\p{Lu}[\p{L}\p{M}'’.-]*|de|del|della|der|den|di|da|dos|du|la|le|el|al|bin|ibn|ter|van|von|y|zu)){1,5}$/u
 const hanName = /^\p{Script=Han}{2,4}$/u
@@ -75,7 +75,8 @@ export function readableLines(lines: TextLine[]): TextLine[] {
 /** The title and the authors as they are printed on the first page; the file may be called by the title. */
 export function printedTitle(lines: TextLine[], name = ''): { title: string; authors: string[] } {
   const largest = findTitle(lines)
-  const isCalled = largest && isSame(textOf(largest), name)
+  // A subtitle in smaller print belongs to it.
+  const isCalled = largest && plain(textOf(largest)).includes(plain(name))
   const block = (!isCalled && isWholeTitle(name) && findByName(lines, name)) || largest
   if (!block) return { title: '', authors: labelledAuthors(lines) }
   const below = lines.slice(lines.indexOf(block[block.length - 1]) + 1)
@@ -98,9 +99,6 @@ export const plain = (text: string): string =>
     .normalize('NFKC')
     .toLowerCase()
     .replace(/[^\p{L}\p{N}]/gu, '')
-
-export const isSame = (one: string, other: string): boolean =>
-  plain(one).includes(plain(other)) || plain(other).includes(plain(one))
 
 /** The title may stand in a running head, too, or where the paper tells how to cite it: the largest print is it. */
 function findByName(lines: TextLine[], name: string): TextLine[] | undefined {
@@ -158,6 +156,9 @@ export function namesIn(list: string): string[] {
     .filter((name) => name && !degree.test(name))
     // Narrow blanks get lost.
     .map((name) => (name.includes(' ') ? name : name.replace(/(?<=\p{Ll})(?=\p{Lu})/gu, ' ')))
+    .flatMap((name) => partPeople(name))
+  const chinese = names.filter((name) => hanName.test(name))
+  if (chinese.filter(hasFamilyName).length < chinese.length / 2) return []
   const isName = (name: string) => latinName.test(name) || hanName.test(name)
   return !notName.test(list) && !institution.test(list) && names.every(isName) ? names : []
 }

@@ -9,14 +9,29 @@ const supplies = (folder: string) => `${join(rendererFolder, folder)}/`
 
 /** Formulas are read by the outlines of their signs, which take longer to get than all the text. */
 export async function openPdf(path: string, hasOutlines = true): Promise<PDFDocumentProxy> {
-  return getDocument({
-    data: new Uint8Array(await readFile(path)),
-    cMapUrl: supplies('cmaps'),
-    standardFontDataUrl: supplies('standard_fonts'),
-    wasmUrl: supplies('wasm'),
-    iccUrl: supplies('iccs'),
-    isEvalSupported: false,
-    fontExtraProperties: hasOutlines,
-    verbosity: 0,
-  }).promise
+  const bytes = await readFile(path)
+  const open = (data: Buffer) =>
+    getDocument({
+      data: new Uint8Array(data),
+      cMapUrl: supplies('cmaps'),
+      standardFontDataUrl: supplies('standard_fonts'),
+      wasmUrl: supplies('wasm'),
+      iccUrl: supplies('iccs'),
+      isEvalSupported: false,
+      fontExtraProperties: hasOutlines,
+      verbosity: 0,
+    }).promise
+  return open(bytes).catch(async (error: Error) => {
+    if (error.name !== 'InvalidPDFException') throw error
+    const whole = await mended(bytes).catch(() => undefined)
+    if (!whole) throw error
+    return open(whole)
+  })
+}
+
+/** Finds the pages of a file that was cut off before the list of its parts. */
+async function mended(bytes: Buffer): Promise<Buffer> {
+  const { PDFDocument } = await import('@cantoo/pdf-lib')
+  const pdf = await PDFDocument.load(bytes, { password: '', updateMetadata: false })
+  return Buffer.from(await pdf.save({ useObjectStreams: false }))
 }

@@ -1,11 +1,11 @@
 import type { PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import type { TextItem } from 'pdfjs-dist/types/src/display/api'
+import { withTrueWidths } from '../../render/core/text/wideLetters'
 import { around, type Box } from './box'
 import { readCorrections } from './corrections'
 import { multiply, type Matrix } from './matrix'
 import { paragraphsOf, textOfLines } from './paragraphs'
 import { joinPieces, withReadLigatures, type Piece, type TextLine } from './textLines'
-import { withTrueWidths } from './wideLetters'
 
 /** Lines that belong together: a paragraph, a heading, a caption, or words of a drawing. */
 export interface Paragraph {

@@ -1,13 +1,6 @@
-import { usualSigns, withoutSpreading } from '../../render/core/text/printedText'
+import { joinWords, readLine, type PrintedPiece } from '../../render/core/text/printedLine'
 
-/** A text that a page draws at once. */
-export interface Piece {
-  text: string
-  x: number
-  y: number
-  end: number
-  size: number
-  font: string
+export interface Piece extends PrintedPiece {
   /** Known where it is to be drawn anew: as CSS has it. */
   color?: string
   /** Where the page's own content draws it; nothing for the texts of the forms in it. */
@@ -29,12 +22,6 @@ export interface TextLine extends Piece {
   pieces: Piece[]
 }
 
-/** A word's end shows as a gap in most files, not as a character. */
-export const WORD_GAP = 0.15
-/** Between a character and a letter or a digit is usually some white. */
-const CHINESE_GAP = 0.5
-/** Wider than between the words of a name. */
-const WIDE_GAP = 0.7
 const COLUMN_GAP = 1.5
 
 /** In the order of their drawing. */
@@ -68,31 +55,17 @@ function lineOf(pieces: Piece[]): TextLine {
   return {
     ...largest,
     // Foreign words and digits in a Chinese line have fonts of their own.
-    font: (pieces.find(({ text }) => isCharacter(text)) ?? largest).font,
-    text: withoutSpreading(textOf(pieces).replace(/\s+/g, ' ')),
-    plainText: textOf(plain),
+    font: (pieces.find(({ text }) => /\p{Script=Han}/u.test(text)) ?? largest).font,
+    text: readLine(withLigatures(pieces)),
+    plainText: joinWords(withLigatures(plain)),
     pieces,
     x: pieces[0].x,
     end: pieces[pieces.length - 1].end,
   }
 }
 
-function textOf(pieces: Piece[]): string {
-  let text = ''
-  let end = Infinity
-  for (const piece of pieces) {
-    const isChinese = isCharacter(text.at(-1)) !== isCharacter(piece.text[0])
-    const gap = piece.size * (isChinese && !number.test(text) ? CHINESE_GAP : WORD_GAP)
-    const blanks = piece.x - end > piece.size * WIDE_GAP ? '  ' : piece.x - end > gap ? ' ' : ''
-    text += blanks + withReadLigatures(piece.text)
-    end = piece.end
-  }
-  return usualSigns(text).trim()
-}
-
-/** Of a heading or a caption. */
-const number = /^[图表圖]?\s*[\d.-]+$/
-const isCharacter = (sign = '') => /\p{Script=Han}/u.test(sign)
+const withLigatures = (pieces: Piece[]): Piece[] =>
+  pieces.map((piece) => ({ ...piece, text: withReadLigatures(piece.text) }))
 
 /** Joined letters of older fonts whose files don't say what they stand for, by their usual places. */
 const ligatures: Record<string, string> = {

@@ -18,7 +18,7 @@ it('keeps the researches of the demo account, page by page, and shows them to no
   const [{ cuuid }] = listed.data
   expect((await ask(`/deep-research/info?cuuid=${cuuid}`)).data).toMatchObject({ cuuid })
 
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   expect((await ask('/search/history', stranger)).data).toEqual([])
   expect((await ask(`/deep-research/info?cuuid=${cuuid}`, stranger)).code).not.toBe(0)
 })

@@ -13,6 +13,7 @@ import { focusOf } from '../evidence/focus'
 import { tableOf } from '../evidence/markdown'
 import { relationOf } from '../evidence/reading'
 import type { Content } from './templates'
+import { titleIn } from './titles'
 import {
   capitalised,
   cite,
@@ -40,9 +41,10 @@ export const chapterWriters: Record<
     // The first sub-question stands for the question itself.
     const claim = claimOn(subQuestions[0], dossier)
     const works = countWorks(evidence)
+    const title = titleIn(question, language)
     const opening = {
-      zh: `针对“${question}”，本报告从 ${works} 篇文献中摘出 ${evidence.length} 段原文作为依据。`,
-      en: `On the question “${question}” this report draws on ${evidence.length} excerpts from ${worksInWords(works, language)}.`,
+      zh: `针对“${title}”，本报告从 ${works} 篇文献中摘出 ${evidence.length} 段原文作为依据。`,
+      en: `On the question “${title}” this report draws on ${evidence.length} excerpts from ${worksInWords(works, language)}.`,
     }[language]
     const answer = claim
       ? [citedText(claim), certaintyIn(claim, language)]
@@ -51,13 +53,14 @@ export const chapterWriters: Record<
   },
 
   background({ question, evidence }, language) {
+    const title = titleIn(question, language)
     const known = commonFindings(
       evidence.filter(({ task }) => task === 'background'),
       language,
     )
     const opening = {
-      zh: `本报告要回答的问题是：${question}`,
-      en: `The question of this report is: ${question}`,
+      zh: `本报告要回答的问题是：${title}`,
+      en: `The subject of this report is: ${title}`,
     }[language]
     const sentences = known.slice(0, 3).map((finding) => citedSentence(finding, language))
     return [opening, joined(sentences, language)].filter(Boolean).join('\n\n')
@@ -91,7 +94,7 @@ export const chapterWriters: Record<
       const text = claim
         ? [citedText(claim), describeWorks(subQuestion, dossier, language, mostWorks, described)]
         : [unanswered(subQuestion, language)]
-      return [`### ${subQuestion.title}`, ...text].filter(Boolean).join('\n\n')
+      return [`### ${titleIn(subQuestion.title, language)}`, ...text].filter(Boolean).join('\n\n')
     })
     return sections.join('\n\n')
   },
@@ -165,7 +168,7 @@ export const chapterWriters: Record<
     const gaps = dossier.subQuestions.flatMap((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
       if (claim && claim.certainty !== '低') return []
-      return `- ${subQuestion.title}${(claim ? thin : missing)[language]}`
+      return `- ${titleIn(subQuestion.title, language)}${(claim ? thin : missing)[language]}`
     })
     return gaps.join('\n') || noGaps[language]
   },
@@ -174,7 +177,7 @@ export const chapterWriters: Record<
     const decisive = dossier.subQuestions.filter(({ title }) => focusOf(title) === 'results')
     const lines = decisive.map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
-      if (!claim) return `- ${advice.none[language]}${subQuestion.title}`
+      if (!claim) return `- ${advice.none[language]}${titleIn(subQuestion.title, language)}`
       const strength = claim.certainty === '低' ? 'weak' : 'firm'
       return `- ${advice[strength][language]}${claim.point}${citeSome(claim)}`
     })

@@ -153,7 +153,7 @@ const frames: Record<Language, string[]> = {
     '关于{X}的研究采用了什么设计，证据有多可靠？',
   ],
   en: [
-    'How does {approach} affect {P}?',
+    'What is the effect of {approach} on {P}?',
     'How do {approaches} compare in their effect on {P}?',
     'What limits and open questions do studies of {X} name?',
     'Are the results on {Y} the same for {settings}?',

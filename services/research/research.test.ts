@@ -279,7 +279,7 @@ it('lists the jobs of each user, by what became of them', async () => {
     await list(`q=${encodeURIComponent('沙库巴曲')}&tier=${encodeURIComponent('快速')}`),
   ).toHaveLength(1)
 
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   expect(await list('', stranger)).toEqual([])
   for (const path of ['', '/plan', '/matrix', '/activities', '/events', '/report']) {
     expect((await ask('GET', `/jobs/${jobNo}${path}`, undefined, stranger)).code).toBe(1501)
@@ -305,6 +305,6 @@ it('tells administrators which service does not answer, and nobody else', async 
     Object.values(services.hosts).sort(),
   )
   expect(connections.filter(({ ok }) => !ok)).toMatchObject([{ target: services.hosts.forum }])
-  const refusal = await ask('GET', '/admin/health', undefined, services.addStranger())
+  const refusal = await ask('GET', '/admin/health', undefined, await services.addStranger())
   expect(refusal.code).toBe(403)
 })

@@ -129,22 +129,22 @@ it('asks other questions at each call', async () => {
   expect(new Set(told).size).toBe(6)
 })
 
-it('keeps what was sent when the client leaves, for nobody but its user', async () => {
+it('finishes a review from which the client turns away, for nobody but its user', async () => {
   const list = async () =>
     (await ask<{ session_id: string; session_title: string }[]>('/sessions')).data
   const before = await list()
   const { session_id, report_id } = await generate({ query: '高血压' }, (part) =>
     Boolean(part.content),
   )
-  const original = async () =>
-    (await ask<{ data: Version[] }>('/session/get_reports', { session_id })).data.data[0]
-  await expect.poll(async () => (await original()).content).toMatch(/^# 高血压/)
-  expect((await original()).content.length).toBeLessThan(500)
+  const reports = await ask<{ data: Version[] }>('/session/get_reports', { session_id })
+  const [{ content, totalTokens }] = reports.data.data
+  expect(content).toMatch(/^# 高血压[^]*研究空白/)
+  expect(totalTokens).toBeGreaterThan(content.length)
 
   await ask('/session/update', {}, { session_id, session_title: ' 血压 ' })
   expect((await list())[0]).toMatchObject({ session_id, session_title: '血压' })
 
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const refusals = await Promise.all([
     ask('/session/get_reports', { session_id }, undefined, stranger),
     ask('/report/regenerate', {}, { report_id, sel_doc_ids: [] }, stranger),

@@ -15,14 +15,14 @@ export interface ReviewRow {
   suggested: number
 }
 
-/** One version of a review, as far as it was sent. */
+/** One version of a review. */
 export interface Written {
   content: string
   /** What was found for the review. */
   refer_docs?: ReferredDocument[]
   /** Of a version that was written anew, the documents that its marks count into. */
   sel_doc_ids?: string[]
-  totalTokens?: number
+  totalTokens: number
   rewrite: { query: string; sub_queries: string[] }
 }
 
@@ -56,19 +56,24 @@ export class Reviews {
       CREATE INDEX IF NOT EXISTS review_versions_review ON review_versions (review);`)
   }
 
-  create(userId: number, query: string): ReviewRow {
+  /** The first version is the review itself. */
+  create(userId: number, query: string, written: Written): ReviewRow {
     const reportId = randomUUID()
-    this.db.run(
-      `INSERT INTO reviews (session_id, report_id, user_id, title, query, update_time)
-       VALUES (?, ?, ?, ?, ?, ?)`,
-      randomUUID(),
-      reportId,
-      userId,
-      query.replace(/\s+/g, ' '),
-      query,
-      new Date().toISOString(),
-    )
-    return this.byReport(userId, reportId)
+    return this.db.transaction(() => {
+      this.db.run(
+        `INSERT INTO reviews (session_id, report_id, user_id, title, query, update_time)
+         VALUES (?, ?, ?, ?, ?, ?)`,
+        randomUUID(),
+        reportId,
+        userId,
+        query.replace(/\s+/g, ' '),
+        query,
+        new Date().toISOString(),
+      )
+      const review = this.byReport(userId, reportId)
+      this.addVersion(review, written)
+      return review
+    })
   }
 
   bySession(userId: number, sessionId: string): ReviewRow {
@@ -112,7 +117,7 @@ export class Reviews {
     this.db.run('UPDATE reviews SET suggested = suggested + ? WHERE id = ?', count, id)
   }
 
-  /** Adds a version, the first of which is the review itself. Gives its number. */
+  /** Gives its number. */
   addVersion({ id }: ReviewRow, written: Written): number {
     return this.db.run(
       'INSERT INTO review_versions (review, is_anew, record) VALUES (?, ?, ?)',
@@ -127,14 +132,6 @@ export class Reviews {
       'SELECT count(*) AS count FROM review_versions WHERE review = ?',
       id,
     )!.count
-  }
-
-  keep(version: number, written: Written): void {
-    this.db.run(
-      'UPDATE review_versions SET record = ? WHERE id = ?',
-      JSON.stringify(written),
-      version,
-    )
   }
 
   /** The review itself. */

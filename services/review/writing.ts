@@ -3,7 +3,6 @@ import { aspectsOf, type Aspect } from '../evidence/aspects'
 import { understand } from '../evidence/asked'
 import { nothingFound } from '../evidence/nothingFound'
 import { withNotice } from '../evidence/notice'
-import { keptAnswers } from '../evidence/keptAnswers'
 import { limitsNamedIn } from '../evidence/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import { COMPREHENSIVE, type Source } from '../evidence/sourceRecords'
@@ -29,17 +28,21 @@ export interface Wanted {
   types: number[]
 }
 
+type Composed = Pick<Written, 'content' | 'totalTokens'>
+
 const STEP_MS = 250
 const PIECE_LENGTH = 16
 /** Enough to tell of most of the works. */
 const IN_FULL = { worksPerTheme: 5, trials: 12 }
 const registriesIn = { zh: [1, 2], en: [3] }
 
-/** Writes reviews from the sample literature, step by step as a model would. */
+/**
+ * Writes reviews from the sample literature, step by step as a model would. A review is kept whole before its
+ * first word is sent: whoever looks away finds it finished.
+ */
 export class Writing {
   readonly #sources: SourceSearch
   readonly #documentOf: ReturnType<typeof referredDocuments>
-  readonly #kept: ReturnType<typeof keptAnswers>
 
   constructor(
     services: Services,
@@ -47,27 +50,27 @@ export class Writing {
   ) {
     this.#sources = new SourceSearch(services)
     this.#documentOf = referredDocuments(services)
-    this.#kept = keptAnswers(services)
   }
 
   /** A new review. Where nothing is found, it says so. */
   async *begin(userId: number, wanted: Wanted) {
     const { rewrite, aspects } = understand([wanted.query])
-    await pause(STEP_MS)
-    yield event('rewrite', { rewrite })
     const sources = this.#find(aspects, wanted)
     const refer_docs = sources.map(this.#documentOf)
-    await pause(STEP_MS)
-    yield event('refer_docs', { refer_docs })
-    const review = this.reviews.create(userId, wanted.query)
-    const { session_id, report_id } = review
-    const written = { content: '', rewrite, refer_docs }
-    const version = this.reviews.addVersion(review, written)
-    yield event('session', { session_id, report_id })
     const composed = sources.length
       ? this.#compose(wanted.query, sources)
       : { content: nothingFound(aspects), totalTokens: 0 }
-    yield* this.#send(version, written, composed)
+    const { session_id, report_id } = this.reviews.create(userId, wanted.query, {
+      ...composed,
+      rewrite,
+      refer_docs,
+    })
+    yield event('session', { session_id, report_id })
+    await pause(STEP_MS)
+    yield event('rewrite', { rewrite })
+    await pause(STEP_MS)
+    yield event('refer_docs', { refer_docs })
+    yield* textOf(composed)
     yield event('event_end')
   }
 
@@ -75,13 +78,12 @@ export class Writing {
   async *again(review: ReviewRow, sources: Source[]) {
     const { rewrite } = this.reviews.original(review)
     const composed = this.#compose(review.query, sources, this.reviews.countVersions(review))
+    const sel_doc_ids = sources.map((source) => this.#documentOf(source).id)
+    const id = this.reviews.addVersion(review, { ...composed, rewrite, sel_doc_ids })
+    yield event('regen_data', { id, report_id: review.report_id, sel_doc_ids })
     await pause(STEP_MS)
     yield event('rewrite', { rewrite })
-    const sel_doc_ids = sources.map((source) => this.#documentOf(source).id)
-    const written = { content: '', rewrite, sel_doc_ids }
-    const id = this.reviews.addVersion(review, written)
-    yield event('regen_data', { id, report_id: review.report_id, sel_doc_ids })
-    yield* this.#send(id, written, composed)
+    yield* textOf(composed)
     yield event('regenerate_end')
     yield event('event_end')
   }
@@ -93,32 +95,13 @@ export class Writing {
     return [...ids].flatMap((id) => this.#sources.byId(COMPREHENSIVE, id) ?? [])
   }
 
-  #compose(query: string, sources: Source[], version = 0) {
+  #compose(query: string, sources: Source[], version = 0): Composed {
     const { aspects, subject } = understand([query])
     const read = inTurn(readSources(sources), version)
     const asked = { query, aspects, subject, sources: read }
     const content = withNotice(writeReview(asked, IN_FULL).content)
     const abstracts = sources.map(({ title, summary }) => title + summary).join('')
     return { content, totalTokens: query.length + abstracts.length + content.length }
-  }
-
-  /** The text bit by bit. What was sent is kept, also when the client leaves. */
-  async *#send(
-    version: number,
-    written: Written,
-    { content, totalTokens }: { content: string; totalTokens: number },
-  ) {
-    const end = this.#kept(() => this.reviews.keep(version, written))
-    try {
-      for await (const piece of inPieces(content, PIECE_LENGTH)) {
-        written.content += piece
-        yield event('generate', { content: piece })
-      }
-      written.totalTokens = totalTokens
-      yield event('regen_data', { totalTokens })
-    } finally {
-      end()
-    }
   }
 
   /** Questions for further reviews, those nearest to this one first. */
@@ -146,6 +129,13 @@ export class Writing {
       trials: language ? [oneOf('source', registriesIn[language])] : [],
     })
   }
+}
+
+async function* textOf({ content, totalTokens }: Composed) {
+  for await (const piece of inPieces(content, PIECE_LENGTH)) {
+    yield event('generate', { content: piece })
+  }
+  yield event('regen_data', { totalTokens })
 }
 
 const event = (message: string, data: object = {}) => ({ code: 0, message, data })

@@ -1,5 +1,6 @@
 import type { Settings } from '../../settings'
 import type { Trial } from '../data/records'
+import { citableAddress } from '../../render/core/text/safeLink'
 import { sampleRoutes } from '../data/sampleDatabase'
 import { json, type Answer } from '../frame/answer'
 import type { Call } from '../frame/call'
@@ -167,7 +168,7 @@ export function citedTrial(
     container: registries[trial.source],
     date: trial.registration_date,
     registration: trial.trial_id,
-    url: trialAddress(trial, settings),
+    url: citableAddress(trialAddress(trial, settings)),
     language: trial.source === 3 ? 'en' : 'zh',
     keywords: [trial.indication],
     abstract: trial.abstract,

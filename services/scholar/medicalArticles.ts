@@ -1,5 +1,6 @@
 import type { Settings } from '../../settings'
 import type { MedicalArticle } from '../data/records'
+import { citableAddress } from '../../render/core/text/safeLink'
 import { sampleRoutes } from '../data/sampleDatabase'
 import { samplePosts } from '../data/samplePosts'
 import { json, type Answer } from '../frame/answer'
@@ -187,7 +188,7 @@ function citationOf(article: MedicalArticle, url: string): Citation {
     doi: article.doi,
     pmid: article.pmid,
     issn: article.issn,
-    url,
+    url: citableAddress(url),
     language: article.language,
     keywords: article.keywords,
     abstract: article.abstract,
@@ -204,7 +205,7 @@ function citedPost(id: string, { hosts }: Settings): Citation | undefined {
       authors: [post.account],
       container: post.account,
       date: post.date,
-      url: `${hosts.academicSearch}/works/${post.id}`,
+      url: citableAddress(`${hosts.academicSearch}/works/${post.id}`),
       language: 'zh',
       abstract: post.text,
     }

@@ -1,3 +1,4 @@
+import { citableAddress } from '../../render/core/text/safeLink'
 import { sampleRoutes } from '../data/sampleDatabase'
 import { json, type Answer } from '../frame/answer'
 import type { Call } from '../frame/call'
@@ -122,7 +123,7 @@ export function citationOf(paper: CitedPaper): Citation {
     doi: paper.doi,
     issn: paper.issn[0],
     isbn: paper.isbn,
-    url: paper.url,
+    url: citableAddress(paper.url),
     language: paper.language,
     keywords: paper.keywords,
     abstract: paper.abstract,

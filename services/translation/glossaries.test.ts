@@ -46,7 +46,7 @@ it('keeps one term for a text and a language', async () => {
   await post(`/${id}/terms`, term('soil', '泥', { overwrite: true }))
   expect(await targets(id)).toEqual(['泥'])
 
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   expect((await post(`/terms/${other.data.id}/delete`, {}, stranger)).code).toBe(1603)
   expect((await post(`/${id}/terms`, term('a', 'b'), stranger)).code).toBe(1602)
 })

@@ -55,7 +55,7 @@ it("searches the user's own library by its words, and nobody else's", async () =
   expect((await search('/entry_pdf', sentence)).map(({ title }) => title)).toEqual([
     'Zebra stripes confuse biting flies',
   ])
-  expect(await search('/entry_pdf', sentence, services.addStranger())).toEqual([])
+  expect(await search('/entry_pdf', sentence, await services.addStranger())).toEqual([])
 })
 
 it('answers the passages that bear on a text, in their surroundings', async () => {

@@ -47,7 +47,9 @@ it('goes on with a paragraph in its language, each time otherwise, and names the
   })
   expect(again.content).not.toBe(chinese.content)
   expect(english.content).toMatch(/^, and earlier work reports that .+\.$/)
-  expect(await post(path, { before_content: texts[0] }, services.addStranger())).toMatchObject({
+  expect(
+    await post(path, { before_content: texts[0] }, await services.addStranger()),
+  ).toMatchObject({
     code: 404,
   })
 })

@@ -54,7 +54,7 @@ it('shortens, expands and translates what a prompt holds, then its own answer', 
   const long = await chat('再详细一些', short.id)
   expect(long.id).toBe(short.id)
   expect(long.text).toContain(short.text.match(/.+?。/)![0])
-  const stranger = await chat('再详细一些', short.id, services.addStranger())
+  const stranger = await chat('再详细一些', short.id, await services.addStranger())
   expect([stranger.id === short.id, stranger.text]).toEqual([
     false,
     expect.stringContaining('没有语言模型'),

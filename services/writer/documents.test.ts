@@ -216,7 +216,7 @@ it('shows and changes nothing for anybody but the owner', async () => {
   const [{ bibliography_id }] = (await cite(document, entry)).data.citations
   const before = await request('GET', `/api/documents/${document}`)
 
-  const stranger = services.addStranger()
+  const stranger = await services.addStranger()
   const own = await createDocument('我的', stranger)
   const { paragraphs } = await request(
     'POST',
@@ -263,6 +263,6 @@ it('leaves nothing of a cancelled account', async () => {
   const left = db.get(
     'SELECT (SELECT count(*) FROM citations) + (SELECT count(*) FROM paragraphs) AS records',
   )
-  db.close()
+  await db.close()
   expect(left).toEqual({ records: 0 })
 })

@@ -61,5 +61,5 @@ it("takes in the user's own pictures and no others", async () => {
     .map((address) => `<img src="${address}">`)
     .join('')
   expect((await convert(html)).pictures).toHaveLength(1)
-  expect((await convert(html, services.addStranger())).pictures).toEqual([])
+  expect((await convert(html, await services.addStranger())).pictures).toEqual([])
 })

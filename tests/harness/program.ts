@@ -25,10 +25,11 @@
  */
 import { spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
-import { chmodSync, existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
 import { rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
-import { delimiter, join } from 'node:path'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { findEngine } from '../../platform/engine/findEngine.mjs'
 import { programFolder } from '../../scripts/programFolder.mjs'
@@ -49,6 +50,9 @@ export interface StartOptions {
 }
 
 const settingsFile = 'test-settings.json'
+const openedAddresses = 'opened-addresses.txt'
+/** Where the program finds others; all but the first are there on Windows. */
+const programFolders = ['PATH', 'ProgramFiles', 'ProgramFiles(x86)', 'LocalAppData']
 
 const folders = new Set<string>()
 const running = new Set<{ stop(): Promise<void> }>()
@@ -56,7 +60,9 @@ const running = new Set<{ stop(): Promise<void> }>()
 /** Ends everything that the file's journeys started and removes its files. For `afterEach`. */
 export async function stopPrograms(): Promise<void> {
   await Promise.all([...running].map((started) => started.stop()))
-  await Promise.all([...folders].map((folder) => rm(folder, { recursive: true, force: true })))
+  // Windows holds the files of an ended program for a moment.
+  const options = { recursive: true, force: true, maxRetries: 10 }
+  await Promise.all([...folders].map((folder) => rm(folder, options)))
   folders.clear()
 }
 
@@ -108,13 +114,14 @@ export class Program {
     private readonly options: StartOptions,
   ) {
     writeFileSync(join(home, settingsFile), JSON.stringify(settings))
-    const tools = makeSystemTools(home)
     this.env = {
-      PATH: [tools, process.env.PATH].join(delimiter),
+      ...Object.fromEntries(programFolders.map((name) => [name, process.env[name]])),
       ...display.env,
       HOME: home,
       USERPROFILE: home,
       KELVORA_SETTINGS: join(home, settingsFile),
+      NODE_OPTIONS: `--import=${pathToFileURL(join(import.meta.dirname, 'noteOpened.mjs'))}`,
+      OPENED_OUTSIDE: join(home, openedAddresses),
       ...options.env,
     }
   }
@@ -251,7 +258,7 @@ async function openServices(settings: Settings, folder: string): Promise<Running
 }
 
 /** Signs in with the demo account, as a user does. */
-async function signIn(page: Page, { demoAccount }: Settings): Promise<void> {
+export async function signIn(page: Page, { demoAccount }: Settings): Promise<void> {
   await page.getByPlaceholder('请输入电子邮箱或手机号码').fill(demoAccount.name)
   await page.getByPlaceholder('请输入密码').fill(demoAccount.password)
   await page.getByText('我已阅读并同意').click({ position: { x: 5, y: 5 } })
@@ -275,7 +282,7 @@ export async function waitFor<Value>(
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-async function connect(port: number): Promise<Browser> {
+export async function connect(port: number): Promise<Browser> {
   const address = `http://127.0.0.1:${port}`
   await waitFor('the browser engine', () =>
     fetch(`${address}/json/version`).then(
@@ -284,18 +291,6 @@ async function connect(port: number): Promise<Browser> {
     ),
   )
   return chromium.connectOverCDP(address)
-}
-
-const openedAddresses = 'opened-addresses.txt'
-
-/** In place of the system's program that opens addresses: one that writes them down. */
-function makeSystemTools(home: string): string {
-  const folder = join(home, 'tools')
-  mkdirSync(folder, { recursive: true })
-  const opener = join(folder, 'xdg-open')
-  writeFileSync(opener, `#!/bin/sh\necho "$1" >> "${join(home, openedAddresses)}"\n`)
-  chmodSync(opener, 0o755)
-  return folder
 }
 
 function readLines(file: string): string[] {

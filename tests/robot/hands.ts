@@ -4,6 +4,12 @@ import type { Page } from 'playwright-core'
 export const textOf = (page: Page) => page.getByRole('textbox', { name: '正文' })
 export const titleOf = (page: Page) => page.getByRole('textbox', { name: '文档标题', exact: true })
 
+/** As a user does, who leaves also when the page asks to stay. */
+export async function closePage(page: Page): Promise<void> {
+  if (page.isClosed()) return
+  await Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })])
+}
+
 /** Where a word stands on the screen. */
 export interface Spot {
   left: number
@@ -67,3 +73,25 @@ export async function drag(page: Page, from: { x: number; y: number }, to: Spot)
 /** Letters that come faster than the page takes them. */
 export const typeAtOnce = (page: Page, letters: string) =>
   Promise.all(Array.from(letters, (letter) => page.keyboard.type(letter)))
+
+/** Writes by an input method, as one writes Chinese. */
+export async function composer(page: Page) {
+  const input = await page.context().newCDPSession(page)
+  return {
+    /** What stands in the text until a word is chosen. */
+    compose: (letters: string) =>
+      input.send('Input.imeSetComposition', {
+        text: letters,
+        selectionStart: letters.length,
+        selectionEnd: letters.length,
+      }),
+    commit: (word: string) => input.send('Input.insertText', { text: word }),
+  }
+}
+
+/** For a browser whose own database fails. */
+export function withoutDatabase(): void {
+  IDBFactory.prototype.open = () => {
+    throw new Error('No database')
+  }
+}

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright-core'
 import type { Entry } from '../../render/entries/entry'
 import { pick, type Dice } from '../dice'
-import { drag, findBoth, findWord, textOf, titleOf, typeAtOnce } from './hands'
+import { composer, drag, findBoth, findWord, textOf, titleOf, typeAtOnce } from './hands'
 import { isSameText, shownText } from './readText'
 import type { Word, WrittenText } from './writtenText'
 
@@ -53,6 +53,20 @@ async function placeAnywhere(writer: Writer): Promise<void> {
 }
 
 const write: Step = (writer) => type(writer, newWords(writer, 1 + writer.dice(5)))
+
+/** With an input method, whose letters stand in the text until a word is chosen. */
+const writeChinese: Step = async (writer) => {
+  const { page, written, dice, newWord } = writer
+  const input = await composer(page)
+  for (const letters of ['h', 'ha', 'hao']) {
+    await input.compose(letters)
+    if (!dice(3)) await page.waitForTimeout(dice(400))
+  }
+  const word = `${newWord()}好`
+  await input.commit(word)
+  written.type(word)
+  return `${word}${await type(writer, ' ')}`
+}
 
 const newParagraph: Step = async (writer) => {
   await writer.page.keyboard.press('Enter')
@@ -252,6 +266,7 @@ const writeTitle: Step = async (writer) => {
 
 const steps: [weight: number, name: string, step: Step, needsCaret?: 'caret'][] = [
   [8, 'write', write, 'caret'],
+  [4, 'write Chinese', writeChinese, 'caret'],
   [5, 'new paragraph', newParagraph, 'caret'],
   [1, 'formula', writeFormula, 'caret'],
   [2, 'cite', cite, 'caret'],

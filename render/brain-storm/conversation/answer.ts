@@ -26,6 +26,8 @@ export interface AnswerRecord {
   title: string | null
   /** Markdown; "[citation:3]" cites the third of `rerank`. */
   content: string | null
+  /** False when it was stopped, or the connection or the service broke down. */
+  is_finished?: boolean
   rerank: BrainStormRerankItem[] | null
   rewrite: Rewrite | null
   suggestions: string[] | null
@@ -59,6 +61,8 @@ export interface Answer {
   question: Question
   title: string
   content: string
+  /** It was broken off. */
+  isUnfinished: boolean
   sources: BrainStormRerankItem[]
   direction: string
   searches: string[]
@@ -80,6 +84,7 @@ export const newAnswer = (question: Question, known: Partial<Answer> = {}): Answ
     question,
     title: '',
     content: '',
+    isUnfinished: false,
     sources: [],
     direction: '',
     searches: [],
@@ -99,6 +104,7 @@ export function keptAnswer(record: AnswerRecord): Answer {
     question: questionOf(record),
     title: record.title ?? '',
     content: record.content ?? '',
+    isUnfinished: record.is_finished === false,
     sources: record.rerank ?? [],
     direction: record.rewrite?.query ?? '',
     searches: searchesOf(record.rewrite),
@@ -165,8 +171,9 @@ function applyStep(answer: Answer, step: Status, data: EventData): void {
   answer.chatId = data.chat_id || answer.chatId
 }
 
-/** Nothing more will come. What was written before a failure stays. */
-export function endAnswer(answer: Answer, failure = ''): void {
+/** Nothing more will come. What was written before it was broken off stays. */
+export function endAnswer(answer: Answer, isBrokenOff: boolean, failure = ''): void {
+  answer.isUnfinished = isBrokenOff && answer.status !== 'suggestions' && answer.status !== 'done'
   answer.failure = failure && (answer.failure || failure)
   answer.status = answer.content.trim() && !failure ? 'done' : 'error'
 }

@@ -114,7 +114,12 @@ it('keeps what was written before a failure', async () => {
     streamOf(event('generate', { content: '一半' }) + 'data: {"code":7,"msg":"忙"}\n')
   const { answer, end } = await start().ask(question)
   expect(end).toMatchObject({ how: 'failed', code: 7 })
-  expect(answer).toMatchObject({ content: '一半', status: 'error', failure: '忙' })
+  expect(answer).toMatchObject({
+    content: '一半',
+    isUnfinished: true,
+    status: 'error',
+    failure: '忙',
+  })
 })
 
 it('removes a session that never answered, and no other', async () => {

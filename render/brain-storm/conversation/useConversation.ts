@@ -90,7 +90,7 @@ export function useConversation() {
       for await (const line of readAnswer(response, signal)) applyLine(answer, line)
     })
     const failure = end.how === 'failed' ? end.message || '生成失败，请重试' : undefined
-    endAnswer(answer, failure)
+    endAnswer(answer, end.how !== 'done', failure)
     return end
   }
 

@@ -138,7 +138,7 @@ export function useChat(pdf: ChatDocument) {
     })
   }
 
-  /** A reply without a word was stopped, or the service was. Its question is asked anew, in the same place. */
+  /** A reply that was broken off gives way to another one to its question. */
   async function askAgain(): Promise<void> {
     const [, { content, chat_type, content_parts }] = messages.value
     if (!canAsk()) return
@@ -222,6 +222,7 @@ export function useChat(pdf: ChatDocument) {
       }
     })
 
+    reply.is_finished = end.how === 'done'
     if (end.how === 'stopped') return
     if (end.how === 'failed') tellFailure(end.message || '生成失败', question, reply)
     else reportReply(question, reply, model)

@@ -98,6 +98,8 @@ export class ApiPaths {
     `/mineru/tasks/${hashId}/extracted/images`
   readonly mineruTaskExtractedTablesPathName = (hashId: Id) =>
     `/mineru/tasks/${hashId}/extracted/tables`
+  readonly mineruTaskExtractedHeadingsPathName = (hashId: Id) =>
+    `/mineru/tasks/${hashId}/extracted/headings`
   readonly mineruTaskExtractedEquationsPathName = (hashId: Id) =>
     `/mineru/tasks/${hashId}/extracted/equations`
   readonly mineruTaskResubmitPathName = (hashId: Id) => `/mineru/tasks/${hashId}/resubmit`

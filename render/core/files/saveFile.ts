@@ -1,3 +1,4 @@
+import { fileNameOf } from '../../../fileName'
 import { isPlainBrowser } from '../bridge/browserBridge'
 import { saveArrayBufferToFile, showSaveDialog } from '../bridge/files'
 import { downloadBlob } from './downloadFile'
@@ -16,7 +17,7 @@ export async function saveFile(
     return true
   }
   const path = await showSaveDialog({
-    defaultPath: name,
+    defaultPath: fileNameOf(name),
     filters: [kind, { name: '所有文件', extensions: ['*'] }],
   })
   if (!path) return false

@@ -20,6 +20,8 @@ it.each([
   ['a spread line', '善于从 原 始 输 入 数 据 中 挖 掘', '善于从原始输入数据中挖掘'],
   ['punctuation', '数据库 、文本 ,观点 ；分类 。', '数据库、文本,观点；分类。'],
   ['decimal points', '准确率为 31. 1%', '准确率为 31.1%'],
+  ['white beside wide signs', '系统。 Flume （ DR 法 ）', '系统。Flume （DR 法）'],
+  ['wide digits of English text', 'in 40. 55% of them [1 1 -16]', 'in 40.55% of them [11-16]'],
   ['several people', '周飞燕 金林鹏 董 军', '周飞燕 金林鹏 董军'],
   ['one of them', '董 军', '董军'],
   ['labels', '摘 要 区块链 技术。结果 共纳入', '摘要 区块链技术。结果 共纳入'],

@@ -5,7 +5,7 @@
 export function usualSigns(text: string): string {
   const usual = text
     .replace(italicSign, (sign) => String.fromCharCode(65 + italics.indexOf(sign)))
-    .replace(/[桙\ue010\ue011]/g, (sign) => placeholders[sign])
+    .replace(/[桙\ue010\ue011\uf0a7\uf0b7\u2043]/g, (sign) => placeholders[sign])
     .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
       chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
     )
@@ -22,16 +22,24 @@ export function usualSigns(text: string): string {
  * label and between the names of several people part something.
  */
 export function withoutSpreading(text: string): string {
-  if (!chinese.test(text)) return text
-  return (
+  if (!chinese.test(text)) return withoutWideDigits(text)
+  return withoutWideDigits(
     peopleIn(text)?.join(' ') ??
-    text
-      .replace(spreading, '')
-      .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
-      // The point of a number is as wide as a character, too: "31. 1%".
-      .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, '')
+      text
+        .replace(spreading, '')
+        .replace(/(?<=[\p{L}\d”’)\]）］])\s+(?=[,.;:，；：？！）、。”](?!\.))/gu, '')
+        // Chinese punctuation has its white in itself.
+        .replace(/(?<=[、。，；：？！（《])\s+|\s+(?=[）》])/g, '')
+        // The point of a number is as wide as a character, too: "31. 1%".
+        .replace(/(?<=\d\.) (?=\d{1,3}(?!\d))/g, ''),
   )
 }
+
+/** English parts of Chinese papers have such numbers, too: "40. 55%", "[1 1 -16]". */
+const withoutWideDigits = (text: string): string =>
+  text
+    .replace(/(?<=\d\.) (?=\d+ ?%)/g, '')
+    .replace(/\[[\d –-]+\]/g, (numbers) => numbers.replace(/ /g, ''))
 
 /** What stands before the text that it names, with a blank in place of a colon. */
 const label =
@@ -52,7 +60,7 @@ const withLatinPunctuation = (text: string): string =>
 
 /** The commonest family names. */
 const familyNames =
-  '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许韩冯邓曹彭曾肖萧田董袁潘于蒋蔡余杜叶程苏魏吕丁任沈姚卢姜崔钟谭陆汪范金石廖贾夏韦付傅方白邹孟熊秦邱江尹薛闫阎段雷侯龙史陶黎贺顾毛郝龚邵万钱严覃武戴莫孔向汤常温康施文牛樊葛邢安齐易乔伍庞颜倪庄聂章鲁岳翟殷詹申欧耿关兰焦俞左柳甘祝包宁尚符舒阮柯纪梅童凌毕单季裴霍'
+  '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许韩冯邓曹彭曾肖萧田董袁潘于蒋蔡余杜叶程苏魏吕丁任沈姚卢姜崔钟谭陆汪范金石廖贾夏韦付傅方白邹孟熊秦邱江尹薛闫阎段雷侯龙史陶黎贺顾毛郝龚邵万钱严覃武戴莫孔向汤常温康施文牛樊葛邢安齐易乔伍庞颜倪庄聂章鲁岳翟殷詹申欧耿关兰焦俞左柳甘祝包宁尚符舒阮柯纪梅童凌毕单季裴霍涂成苗谷盛曲翁冉骆蓝路游辛靳管柴蒙鲍华喻祁蒲房滕屈饶解牟艾尤阳时穆农司卓古吉缪简车项连芦麦褚娄窦戚岑景党宫费卜冷晏席卫米柏宗瞿桂全佟应臧闵苟邬边卞姬师和仇栾隋商刁沙荣巫寇桑郎甄丛仲虞敖巩明佘池查麻苑迟邝乐慕欧修郜劉張陳楊黃趙吳孫馬羅鄭謝許韓馮鄧蕭葉蘇呂盧鍾譚陸賈韋鄒閻龍賀顧龔萬錢嚴湯溫龐顏聶齊'
 
 /** The people that a line names, if it names several and nothing else. */
 function peopleIn(line: string): string[] | undefined {
@@ -67,6 +75,19 @@ function peopleIn(line: string): string[] | undefined {
 
 export const hasFamilyName = (name: string): boolean => familyNames.includes(name.charAt(0))
 
+const severalPeople = new RegExp(`^(?:[${familyNames}]\\p{Script=Han}{1,2}){2,}$`, 'u')
+const nextPerson = new RegExp(
+  `(?<=^(?:[${familyNames}]\\p{Script=Han}{1,2})+)(?=(?:[${familyNames}]\\p{Script=Han}{1,2})+$)`,
+  'u',
+)
+
+/** Scanners leave out the blanks between names. */
+export function partPeople(names: string): string[] {
+  if (!severalPeople.test(names)) return [names]
+  const [first, ...rest] = names.split(nextPerson)
+  return rest.length ? [first, ...partPeople(rest.join(''))] : [first]
+}
+
 /** As wide as the characters, in Chinese text also by usual rules. */
 const chinesePunctuation = '，；：？！（）～'
 
@@ -74,8 +95,12 @@ const chinesePunctuation = '，；：？！（）～'
 const radicals =
   '⺟母⺠民⻁虎⻄西⻅见⻆角⻉贝⻋车⻓长⻔门⻘青⻚页⻛风⻜飞⻝食⻢马⻣骨⻤鬼⻥鱼⻦鸟⻨麦⻩黄⻬齐⻮齿⻰龙'
 
-/** A slash, points and hyphens that presses keep in other places than their own. */
-const placeholders: Record<string, string> = { 桙: '/', '\ue010': '.', '\ue011': '-' }
+/** A slash, points and hyphens that presses and programs keep in other places than their own. */
+const placeholders: Record<string, string> = {
+  桙: '/',
+  ...{ '\ue010': '.', '\ue011': '-', '\u2043': '-' },
+  ...{ '\uf0a7': '•', '\uf0b7': '•' },
+}
 
 /** Italic letters, which a press keeps in the place of rare characters: A to Z, six signs, and a to z. */
 const italics =
@@ -96,7 +121,7 @@ const looseAccents: Record<string, string> = {
 function joinAccents(text: string): string {
   return text
     .replace(
-      /([´ˋˆ˜¨ˇ˚]) ?(\p{L})/gu,
+      /([´ˋˆ˜¨ˇ˚]) ?(\p{Script=Latin})/gu,
       (_, accent: string, letter: string) => (letter === 'ı' ? 'i' : letter) + looseAccents[accent],
     )
     .normalize('NFC')

@@ -27,11 +27,14 @@ const SPECIAL_LETTER = new RegExp(`[${Object.keys(PLAIN_LETTERS).join('')}]`, 'g
  * a text.
  */
 export function searchable(text: string): string {
-  return decodeHTML(text.replace(TAG, ''))
+  const read = decodeHTML(text.replace(TAG, ''))
+  return withPlainSigns(read.normalize('NFKD').toLowerCase()).replace(/\s+/g, ' ')
+}
+
+/** Without accents, and with one kind of dashes, quotes and digits. */
+export const withPlainSigns = (text: string): string =>
+  text
     .normalize('NFKD')
     .replace(ACCENTS, '')
-    .toLowerCase()
     .replace(/\p{Pd}|−/gu, '-')
     .replace(SPECIAL_LETTER, (letter) => PLAIN_LETTERS[letter])
-    .replace(/\s+/g, ' ')
-}

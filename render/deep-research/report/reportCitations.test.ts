@@ -56,4 +56,5 @@ it.each([
 ])('writes %j as a line', (document, line) => {
   const reference = { number: 1, evidenceIds: [1], document: document as ResearchDocument }
   expect(referenceText(reference)).toBe(line)
+  expect(referenceText(reference, true)).toBe(line.replace('等', 'et al.'))
 })

@@ -103,21 +103,25 @@ const placesOf = (groups: EvidenceGroup[]): Map<number, Place> =>
     ),
   )
 
-/** A line of the reference list. */
-export function referenceText({ document, evidenceIds }: ReportReference): string {
+/** A line of the reference list of a Chinese or an English report. */
+export function referenceText(
+  { document, evidenceIds }: ReportReference,
+  isEnglish = false,
+): string {
   if (!document) return `证据 #${evidenceIds.join(', ')}`
   const { authors, title, journal, year } = document
   const published = [journal, year].filter(Boolean).join(', ')
-  return [shortAuthors(authors), plainText(title ?? '').trim(), published]
+  return [shortAuthors(authors, isEnglish), plainText(title ?? '').trim(), published]
     .filter(Boolean)
     .join('. ')
 }
 
 /** The first three of a list that is separated by semicolons. */
-function shortAuthors(authors = ''): string {
+function shortAuthors(authors = '', isEnglish: boolean): string {
   const names = authors
     .split(/[;；]/)
     .map((name) => name.trim())
     .filter(Boolean)
-  return names.slice(0, 3).join(', ') + (names.length > 3 ? ' 等' : '')
+  const others = isEnglish && !/\p{Script=Han}/u.test(authors) ? ' et al.' : ' 等'
+  return names.slice(0, 3).join(', ') + (names.length > 3 ? others : '')
 }

@@ -34,6 +34,7 @@ function sendToHost<Name extends Channel>(
 
 const events: ReaderEvents = {
   viewStateChanged: (state, primary) => sendToHost('onChangeViewState', { state, primary }),
+  headingsWanted: () => sendToHost('onWantHeadings'),
   sidebarToggled: (state) => sendToHost('onToggleSidebar', { state }),
   sidebarResized(width) {
     clearTimeout(widthTimer)
@@ -134,6 +135,9 @@ function take(message: ViewerMessage): void {
         translateList: listOf(message.translateList),
         languageList: listOf(message.languageList),
       })
+      break
+    case 'set-headings':
+      reader?.setHeadings(message)
       break
     case 'set-translation':
       if (message.buf) reader?.showTranslation(new Uint8Array(message.buf))

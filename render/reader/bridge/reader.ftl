@@ -86,6 +86,8 @@ reader-thumbnails = 缩略图
 reader-outline = 目录
 reader-outline-fold = 展开或收起“{ $title }”
 reader-no-outline = 这份文档没有目录
+reader-outline-running = 正在读取文中的标题…
+reader-outline-failed = 标题没有读出来
 
 ## Page ranges
 reader-pages-all = 全部

@@ -37,6 +37,7 @@ export function createReader(options: ReaderOptions): Reader {
 
     closeSelectionPopups: () => reader.selectionClosings.value++,
     setGlossaries: (choice) => (reader.glossaries.value = choice),
+    setHeadings: (found) => (reader.foundHeadings.value = found),
     setEngines: reader.translation.offer,
     showTranslation: (bytes) => void reader.translation.show(bytes),
     closeTranslation: reader.translation.close,

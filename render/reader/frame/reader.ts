@@ -2,6 +2,7 @@
 import type { PageRect, ReaderAnnotation } from '../annotation'
 import type {
   EngineChoice,
+  FoundHeadings,
   GlossaryChoice,
   ReaderTheme,
   ReaderViewState,
@@ -38,6 +39,7 @@ export interface ReaderOptions extends GlossaryChoice, ShownAnnotations {
 /** What the reader tells. */
 export interface ReaderEvents {
   viewStateChanged(state: ReaderViewState, primary: boolean): void
+  headingsWanted(): void
   sidebarToggled(open: boolean): void
   sidebarResized(width: number): void
   linkOpened(url: string): void
@@ -81,6 +83,7 @@ export interface Reader {
   setAnnotations(shown: ShownAnnotations): void
   closeSelectionPopups(): void
   setGlossaries(choice: GlossaryChoice): void
+  setHeadings(found: FoundHeadings): void
   setEngines(choice: EngineChoice): void
   showTranslation(bytes: Uint8Array<ArrayBuffer>): void
   closeTranslation(): void

@@ -1,6 +1,6 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist'
 import { computed, inject, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
-import type { GlossaryChoice } from '../messages'
+import type { FoundHeadings, GlossaryChoice } from '../messages'
 import { useAnnotations } from './annotations/useAnnotations'
 import { useTools } from './annotations/useTools'
 import { useOpening } from './opening/useOpening'
@@ -40,6 +40,8 @@ export function createReaderState(options: ReaderOptions) {
     readOnly: options.readOnly,
     text,
     document: shallowRef<PDFDocumentProxy>(),
+    /** In the place of an outline, once they are there. */
+    foundHeadings: shallowRef<FoundHeadings>(),
     opening: useOpening(),
     storedView: options.viewState,
     primaryView,

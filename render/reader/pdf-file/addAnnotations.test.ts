@@ -94,7 +94,7 @@ it('marks a text that goes on on the next page there too', async () => {
 it.each(['aes256', 'aes128', 'rc4'])(
   'keeps the pages of a file encrypted with %s',
   async (cipher) => {
-    const sample = await readFile(`services/library/pdf/encrypted-${cipher}.pdf`, 'latin1')
+    const sample = await readFile(`render/reader/pdf-file/encrypted-${cipher}.pdf`, 'latin1')
     // The samples leave out what their own reader does not need.
     const file = Buffer.from(sample.replace('/Type /XRef', '/Type /XRef /Size 11'), 'latin1')
     const textOf = async (data: Uint8Array) => {

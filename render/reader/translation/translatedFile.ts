@@ -1,3 +1,4 @@
+import { fileNameOf } from '../../../fileName'
 import { generateSHA256Hash } from '../../core/text/hash'
 
 /** What makes one translation of a PDF different from another. */
@@ -39,6 +40,5 @@ export async function translatedFileName(original: string, key: string): Promise
     if (bytesOf(start + character + end) > MAX_BYTES) break
     start += character
   }
-  // eslint-disable-next-line no-control-regex -- file systems refuse these as well
-  return (start + end).replace(/[\\/:*?"<>|\0-\x1f]/g, '_')
+  return fileNameOf(start + end)
 }

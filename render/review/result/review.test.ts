@@ -77,7 +77,7 @@ it('numbers works as they are cited, and anew from the chosen ones', async () =>
   service.generateReport.mockResolvedValue(streamOf(found + written(text) + named))
   const started = start()
   const { begin, writeAnew, versions, shown, sources, rate } = started
-  expect(await begin(options)).toBe(true)
+  await begin(options)
   expect(numbersIn(started)).toEqual(['1e', '2b', '1e', '3g'])
   sources.point(documents[6])
   expect(idsOf(sources.listed.value)).toEqual(['e', 'b', 'g'])
@@ -118,7 +118,7 @@ it.each([
 ])('says why a review that %s is incomplete', async (_how, answer, reason) => {
   service.generateReport.mockResolvedValue(answer())
   const { begin, shown } = start()
-  expect(await begin(options)).toBe(false)
+  await begin(options)
   expect(shown.value).toMatchObject({ status: 'failed', failure: reason })
   expect(toast.error).toHaveBeenCalledWith(reason)
 })
@@ -137,7 +137,7 @@ it('shows the review that was opened last, and nothing of the one before', async
   await first.say(found + written('迟'))
   await open('second')
   await first.say(written('到') + named).catch(() => {})
-  expect(await beginning).toBe(false)
+  await beginning
   expect(versions.value.map(({ report }) => report.content)).toEqual([
     '新[citation:1]',
     '旧[citation:1]',

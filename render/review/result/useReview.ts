@@ -72,8 +72,7 @@ export function useReview() {
     isLoading.value = false
   }
 
-  /** Writes a new review. False when it did not get finished. */
-  function begin(options: ReviewSearchOptions): Promise<boolean> {
+  function begin(options: ReviewSearchOptions): Promise<void> {
     close()
     return write(newVersion(), (signal) => generateReport(options, signal), '生成综述失败，请重试')
   }
@@ -94,7 +93,7 @@ export function useReview() {
     version: Version,
     request: (signal: AbortSignal) => Promise<Response>,
     failed: string,
-  ): Promise<boolean> {
+  ): Promise<void> {
     versions.value = [version, ...versions.value]
     shown.value = version
     const end = await run(async (signal) => {
@@ -115,7 +114,6 @@ export function useReview() {
       toast.error(version.failure)
     }
     version.status = end.how === 'done' ? 'done' : 'failed'
-    return end.how === 'done'
   }
 
   function handleNamed({ report }: Version): void {

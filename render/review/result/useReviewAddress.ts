@@ -5,7 +5,7 @@ import { readReviewOptions, RESULT_PATH, SEARCH_PATH } from '../reviewOptions'
 import type { Review } from './useReview'
 
 /** The page's address names a review, or says what a new one is to be about. */
-export function useReviewAddress({ sessionId, open, begin }: Review, onLeave: () => void) {
+export function useReviewAddress({ sessionId, open, load, begin }: Review, onLeave: () => void) {
   const route = useRoute()
   const router = useRouter()
 
@@ -17,12 +17,19 @@ export function useReviewAddress({ sessionId, open, begin }: Review, onLeave: ()
     if (session) return open(session)
     const options = readReviewOptions(route.query)
     if (!options) return void router.replace(SEARCH_PATH)
-    // From then on the address leads to the review, and no longer has it written.
-    if ((await begin(options)) && sessionId.value) {
-      await router.replace({ path: RESULT_PATH, query: { session_id: sessionId.value } })
-    }
+    await begin(options)
   }
   watch(() => route.fullPath, follow, { immediate: true })
 
-  return { retry: follow }
+  // Once a new review has a name, the address leads to it and no longer has it written.
+  watch(sessionId, (session) => {
+    if (!session || session === queryText(route.query.session_id)) return
+    const { query } = route.query
+    void router.replace({ path: RESULT_PATH, query: { session_id: session, query } })
+  })
+
+  /** The service goes on writing when its words no longer arrive here. */
+  const retry = () => (sessionId.value ? load() : follow())
+
+  return { retry }
 }

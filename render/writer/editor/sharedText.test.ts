@@ -1,12 +1,14 @@
 import { Editor, Extension } from '@tiptap/core'
 import { afterEach, expect, it } from 'vitest'
-import type { DocumentPlace, PlaceMessage, ReceivedMessage } from '../../documents/documentPlace'
+import type { DocumentPen, PenMessage, ReceivedMessage } from '../../documents/documentPen'
+import { textParagraph } from '../../documents/documentJson'
 import { SharedText } from './sharedText'
 import { createWriterExtensions } from './writerExtensions'
 
 interface Window {
   editor: Editor
   shared: SharedText
+  pen: { isHere: boolean }
   /** What it has sent and the other has not heard yet. */
   sent: ReceivedMessage[]
 }
@@ -16,10 +18,10 @@ afterEach(() => windows.forEach(({ editor }) => editor.destroy()))
 
 function openWindow(id: string, texts: string[]): Window {
   const sent: ReceivedMessage[] = []
-  const post = (message: PlaceMessage) =>
+  const post = (message: PenMessage) =>
     void sent.push({ ...structuredClone(message), from: id } as ReceivedMessage)
-  const place = { id, others: new Set(['another']), post, seizePen: async () => true }
-  const shared = new SharedText(place as unknown as DocumentPlace)
+  const pen = { id, others: new Set(['another']), version: 0, isHere: false, post }
+  const shared = new SharedText(pen as unknown as DocumentPen)
   const editor = new Editor({
     extensions: [
       ...createWriterExtensions(),
@@ -28,20 +30,19 @@ function openWindow(id: string, texts: string[]): Window {
     content: {
       type: 'doc',
       content: texts.map((text, index) => ({
-        type: 'paragraph',
+        ...textParagraph(text),
         attrs: { paragraphId: index + 1 },
-        content: [{ type: 'text', text }],
       })),
     },
   })
   shared.begin(editor)
-  return { editor, shared, sent }
+  return { editor, shared, pen, sent }
 }
 
 /** Two windows with the same document, the first with the pen. */
 function openBoth(...texts: string[]): [Window, Window] {
   windows = [openWindow('one', texts), openWindow('two', texts)]
-  windows[0].shared.takePen()
+  windows[0].pen.isHere = true
   return windows as [Window, Window]
 }
 
@@ -84,12 +85,41 @@ it('has one text in both windows, whoever writes where and when', async () => {
   const letters = textsOf(one).join('')
   for (const word of ['ONE', 'abc', 'two', 'def']) expect(letters.split(word)).toHaveLength(2)
 
-  two.shared.takePen()
-  one.shared.dropPen()
+  one.pen.isHere = false
+  two.pen.isHere = true
   write(one, 1, 'x')
   await talk()
   expect(textsOf(two)).toEqual(textsOf(one))
   expect(textsOf(two).join('')).toContain('x')
+})
+
+it.each<[string, string, (editor: Editor) => unknown]>([
+  ['takes out a part', 'aNEW|ghi', ({ commands }) => commands.deleteRange({ from: 2, to: 10 })],
+  [
+    'cuts all out and pastes it',
+    'abcdefghiNEW',
+    (editor) => {
+      editor.commands.selectAll()
+      editor.commands.deleteSelection()
+      editor.commands.insertContentAt(1, 'abcdefghi')
+    },
+  ],
+  [
+    'pastes paragraphs over it',
+    'x|y|NEW|ghi',
+    ({ commands }) =>
+      commands.insertContentAt({ from: 1, to: 10 }, [textParagraph('x'), textParagraph('y')]),
+  ],
+])('loses no word that was typed just before the other window %s', async (_, left, change) => {
+  const [one, two] = openBoth('abc', 'def', 'ghi')
+  write(one, 8, 'NEW')
+  change(two.editor)
+  await talk()
+  expect([one, two].map((window) => textsOf(window).join('|'))).toEqual([left, left])
+  two.editor.commands.undo()
+  await talk()
+  expect(textsOf(one)).toEqual(textsOf(two))
+  expect(textsOf(two).join().split('NEW')).toHaveLength(2)
 })
 
 it('takes back by undo what was written in its own window, and nothing else', async () => {

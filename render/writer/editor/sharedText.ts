@@ -1,16 +1,15 @@
 import type { Editor } from '@tiptap/core'
+import { Fragment, Slice, type Node } from '@tiptap/pm/model'
 import { Plugin, type Transaction } from '@tiptap/pm/state'
-import { Step, type Mapping, type Transform } from '@tiptap/pm/transform'
-import { afterComposing } from '../../core/editor/afterComposing'
-import type { DocumentPlace, ReceivedMessage, SharedStep } from '../../documents/documentPlace'
+import { replaceStep, ReplaceStep, Step, type Mapping, type Transform } from '@tiptap/pm/transform'
+import type { DocumentPen, ReceivedMessage, SharedStep } from '../../documents/documentPen'
 import type { NodeJson } from '../../documents/documentJson'
-import { markForeign } from './extensions/ownUndo'
-import { showMerged } from './showMerged'
+import { markForeign, throughStep, type Range } from './extensions/ownUndo'
 
 /** Milliseconds until the window with the pen must have taken what was typed here. */
 const PATIENCE = 5000
 
-/** A change made here that the window with the pen has not taken yet. */
+/** A change made here that the other windows do not have yet. */
 interface OwnStep {
   step: Step
   inverted: Step
@@ -28,23 +27,12 @@ export class SharedText {
       apply: (transaction) => this.#note(transaction),
     },
   })
-  /** How many steps all windows have. */
-  #version: number
   #own: OwnStep[] = []
-  /** What the window with the pen has not told yet. */
-  #untold: SharedStep[] = []
   #isTelling = false
-  /** Taken a moment after the place has got it, when the last words of the other window are here. */
-  #hasPen = false
-  #waitingSince?: ReturnType<typeof setTimeout>
+  #waiting?: ReturnType<typeof setTimeout>
   #editor?: Editor
 
-  constructor(
-    readonly place: DocumentPlace,
-    version = 0,
-  ) {
-    this.#version = version
-  }
+  constructor(readonly pen: DocumentPen) {}
 
   /** Whether something that was typed here is nowhere else. */
   get isBehind(): boolean {
@@ -56,56 +44,51 @@ export class SharedText {
   }
 
   end(): void {
-    this.#tell()
-    clearTimeout(this.#waitingSince)
+    this.tell()
     this.#editor = undefined
+    clearTimeout(this.#waiting)
   }
 
-  /** What was typed here counts now, as it stands. */
-  takePen(): void {
-    this.#hasPen = true
-    this.place.post({ kind: 'pen', version: this.#version })
-    this.#untold = this.#own.map(({ step }) => this.#toShared(step))
-    this.#own = []
-    clearTimeout(this.#waitingSince)
-    this.#tell()
-  }
-
-  dropPen(): void {
-    this.#tell()
-    this.#hasPen = false
-  }
-
-  hear(message: ReceivedMessage): void {
-    if (!this.#editor) return
-    afterComposing(this.#editor, () => this.#follow(message))
-  }
-
-  #follow(message: ReceivedMessage): void {
-    // Nothing is on its way from here when others are heard.
-    this.#tell()
-    if (message.kind === 'join' && this.#hasPen) this.#sendText(message.from)
-    else if (message.kind === 'offer' && this.#hasPen && message.version === this.#version) {
-      this.#untold = message.steps
-      this.#show(message.steps)
-      this.#tell()
-    } else if (message.kind === 'text' && message.to === this.place.id) this.#replaceText(message)
-    else if (message.kind === 'steps') this.#takeSteps(message)
-    else if (message.kind === 'pen') {
-      if (message.version === this.#version) this.#offer()
-      else this.place.post({ kind: 'join' })
+  /** With the pen, what was typed here counts as it stands; else it is offered to the window that has it. */
+  tell(): void {
+    this.#isTelling = false
+    clearTimeout(this.#waiting)
+    if (!this.#own.length || !this.#editor) return
+    const steps = this.#own.map(({ step }) => ({ author: this.pen.id, step: step.toJSON() }))
+    if (this.pen.isHere) {
+      this.#own = []
+      this.#count(steps)
+    } else {
+      this.pen.post({ kind: 'offer', version: this.pen.version, steps })
+      this.#waiting = setTimeout(() => this.pen.replaceHolder(), PATIENCE)
     }
   }
 
-  #takeSteps({ version, steps }: { version: number; steps: SharedStep[] }): void {
-    if (version < this.#version) return
-    if (version > this.#version) return this.place.post({ kind: 'join' })
-    this.#version += steps.length
-    const taken = steps.findIndex(({ author }) => author !== this.place.id)
-    const ownCount = Math.min(taken < 0 ? steps.length : taken, this.#own.length)
+  hear(message: ReceivedMessage): void {
+    const { pen } = this
+    if (message.kind === 'steps') this.#takeSteps(message.steps)
+    // Nothing is on its way from here when others are heard.
+    if (pen.isHere || message.kind === 'steps' || message.kind === 'taken') this.tell()
+    if (!pen.isHere) return
+    if (message.kind === 'join') this.#sendText(message.from)
+    else if (message.kind === 'offer' && message.version === pen.version) {
+      this.#show(message.steps)
+      this.#count(message.steps)
+    }
+  }
+
+  /** Every window has them now. */
+  #count(steps: SharedStep[]): void {
+    if (this.pen.others.size) this.pen.post({ kind: 'steps', version: this.pen.version, steps })
+    this.pen.version += steps.length
+  }
+
+  #takeSteps(steps: SharedStep[]): void {
+    this.pen.version += steps.length
+    const foreign = steps.findIndex(({ author }) => author !== this.pen.id)
+    const ownCount = foreign < 0 ? steps.length : foreign
     this.#own.splice(0, ownCount)
     if (ownCount < steps.length) this.#show(steps.slice(ownCount))
-    this.#offer()
   }
 
   /** Shows steps of another window, and puts those that are only here behind them. */
@@ -123,49 +106,15 @@ export class SharedText {
   #note(transaction: Transaction): void {
     if (!transaction.docChanged || transaction.getMeta(this.plugin)) return
     const { steps, docs } = transaction
-    if (this.#hasPen) this.#untold.push(...steps.map((step) => this.#toShared(step)))
-    else {
-      this.#own.push(...steps.map((step, index) => ({ step, inverted: step.invert(docs[index]) })))
-    }
+    this.#own.push(...steps.map((step, index) => ({ step, inverted: step.invert(docs[index]) })))
     if (this.#isTelling) return
     this.#isTelling = true
-    queueMicrotask(() => this.#tell())
+    queueMicrotask(() => this.tell())
   }
-
-  #tell(): void {
-    this.#isTelling = false
-    if (!this.#hasPen) return this.#offer()
-    const steps = this.#untold
-    if (!steps.length) return
-    if (this.place.others.size) this.place.post({ kind: 'steps', version: this.#version, steps })
-    this.#version += steps.length
-    this.#untold = []
-  }
-
-  #offer(): void {
-    clearTimeout(this.#waitingSince)
-    if (!this.#own.length) return
-    const steps = this.#own.map(({ step }) => this.#toShared(step))
-    this.place.post({ kind: 'offer', version: this.#version, steps })
-    this.#waitingSince = setTimeout(() => void this.place.seizePen(), PATIENCE)
-  }
-
-  #toShared = (step: Step): SharedStep => ({ author: this.place.id, step: step.toJSON() })
 
   #sendText(to: string): void {
     const { content } = this.#editor!.getJSON() as { content: NodeJson[] }
-    this.place.post({ kind: 'text', to, version: this.#version, blocks: content })
-  }
-
-  /** This window has missed something: it hung, or another one did. */
-  #replaceText({ version, blocks }: { version: number; blocks: NodeJson[] }): void {
-    const editor = this.#editor!
-    showMerged(
-      editor,
-      blocks.map((node) => ({ id: node.attrs!.paragraphId as string, node })),
-    )
-    this.#own = []
-    this.#version = version
+    this.pen.post({ kind: 'text', to, version: this.pen.version, blocks: content })
   }
 }
 
@@ -174,10 +123,35 @@ function replay(own: OwnStep[], transform: Transform): OwnStep[] {
   // The library's types leave out what tells it that a step comes again.
   const mapping = transform.mapping as Mapping & { setMirror(step: number, again: number): void }
   let undone = own.length
+  let foreign = mapping.maps
+    .slice(undone)
+    .reduce<Range[]>((ranges, map) => throughStep(map, ranges, true), [])
   return own.flatMap(({ step }) => {
     const mapped = step.map(mapping.slice(undone--))
-    if (!mapped || transform.maybeStep(mapped).failed) return []
+    const again = mapped && sparing(foreign, mapped, transform.doc)
+    if (!again || transform.maybeStep(again).failed) return []
     mapping.setMirror(undone, transform.steps.length - 1)
-    return { step: mapped, inverted: mapped.invert(transform.docs.at(-1)!) }
+    foreign = throughStep(again.getMap(), foreign, false)
+    return { step: again, inverted: again.invert(transform.docs.at(-1)!) }
   })
+}
+
+/** Whoever takes text out doesn't mean the words in it that came from elsewhere at the same moment. */
+function sparing(foreign: Range[], step: Step, doc: Node): Step | null {
+  if (!(step instanceof ReplaceStep)) return step
+  const { from, to, slice } = step
+  const spared: Node[] = []
+  for (const [start, end] of foreign.toSorted((one, other) => one[0] - other[0])) {
+    if (start < from || end > to) continue
+    doc.nodesBetween(start, end, (node, pos) => {
+      if (node.isText) spared.push(node.cut(Math.max(start - pos, 0), end - pos))
+      else if (node.isInline) spared.push(node)
+    })
+  }
+  if (!spared.length) return step
+  const words = Fragment.from(spared)
+  const { content, openStart } = slice
+  const isEmpty = !content.textBetween(0, content.size)
+  const kept = isEmpty ? new Slice(words, 0, 0) : new Slice(content.append(words), openStart, 0)
+  return replaceStep(doc, from, to, kept) ?? step
 }

@@ -4,9 +4,13 @@ import { watch } from 'vue'
 import { afterComposing } from '../../core/editor/afterComposing'
 import { createBlockList } from '../../documents/blockList'
 import type { NodeJson } from '../../documents/documentJson'
-import type { Draft } from '../../documents/drafts'
-import type { BlockId } from '../../documents/heldBlocks'
-import { blockContents, type Block, type HeldParagraphs } from '../../documents/heldParagraphs'
+import { useDocumentsStore, type OpenedDocument } from '../../documents/documentsStore'
+import {
+  blockContents,
+  HeldParagraphs,
+  type Block,
+  type HeldState,
+} from '../../documents/heldParagraphs'
 import type { MergedBlock } from '../../documents/mergeStored'
 import { createParagraphSync } from '../../documents/paragraphSync'
 import { createSaveSchedule } from '../../documents/saveSchedule'
@@ -21,33 +25,29 @@ const COMPOSING_CHECK = 50
 /** What an earlier page has sent may still arrive, which this looks for. */
 const LATE_ARRIVALS = 10_000
 
-export interface KeptText {
-  documentId: number
-  held: HeldParagraphs
-  /** Of a text that was just opened, the blocks that the service does not have like this. */
-  unsaved?: Set<BlockId>
-  draft: Draft<'text'>
-  /** Another window may go on with the text at any time. */
-  isShared: () => boolean
-  onStatus: (status: string) => void
-}
-
-/** Keeps the text of a document for the window that has its pen: at once on this machine, soon with the service. */
+/**
+ * Takes up the pen of a document, and keeps its text until that goes on: at once on this machine, soon with
+ * the service.
+ */
 export function createTextKeeper(
   editor: Editor,
-  { documentId, held, unsaved, draft, isShared, onStatus }: KeptText,
+  documentId: number,
+  { pen, left, unsaved, ...opened }: Omit<OpenedDocument, 'blocks'>,
 ) {
   const writer = useWriterStore()
+  const held = opened.held ?? HeldParagraphs.restore(left ?? unknownState(editor)).held
+  pen.takeUp(held)
+  const isMine = () => pen.held === held
 
   /** The document as it was opened, completed by the extensions; what they add is no change of the user's. */
   let untouched = unsaved && editor.state.doc
   let isChanged = unsaved?.size !== 0
+  let isGone = false
   /** What is left to save when the editor has gone. */
   let leftBehind: ReturnType<typeof createBlockList> | undefined
-  let isStopped = false
 
   const blocks = () => leftBehind?.current() ?? currentBlocks()
-  for (const { contents, isUnfinished } of draft.left?.blocks ?? []) {
+  for (const { contents, isUnfinished } of left?.blocks ?? []) {
     if (isUnfinished) markFailed((JSON.parse(contents![0]) as NodeJson).attrs!.src as string)
   }
 
@@ -56,22 +56,33 @@ export function createTextKeeper(
     held,
     blocks,
     isChanged: () => isChanged,
-    mayWrite: () => !isStopped,
+    mayWrite: isMine,
     onReadyToMerge: composed,
     onMerged: takeOver,
     onCreated: () => leftBehind || afterComposing(editor, takeOverIds),
     onSending: () => void keepDraft(),
-    onStatus: (status) => leftBehind || isStopped || onStatus(status),
+    onStatus: showStatus,
+    onGone() {
+      if (leftBehind) return
+      isGone = true
+      void keepDraft()
+      void useDocumentsStore().keepAsNewDocument(documentId, blocks)
+    },
   })
   const schedule = createSaveSchedule(save)
+
+  function showStatus(status: string) {
+    if (leftBehind || !isMine()) return
+    writer.setSaveStatus(status)
+    if (pen.others.size) pen.post({ kind: 'status', status })
+  }
 
   async function save(): Promise<boolean> {
     const isSaved = await sync.save()
     // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
     if (!isSaved && draftTimer) await keepDraft()
     if (!isSaved || sync.isBehind()) return isSaved
-    const isNeeded = isShared() || blocks().some(({ isUnfinished }) => isUnfinished)
-    await (isNeeded ? keepDraft() : clearDraft())
+    await keepDraft(pen.others.size > 0 || blocks().some(({ isUnfinished }) => isUnfinished))
     return true
   }
 
@@ -79,20 +90,13 @@ export function createTextKeeper(
 
   let draftTimer: ReturnType<typeof setTimeout> | undefined
 
-  function keepDraftSoon() {
-    draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
-  }
+  /** As a whole when another window or another document may go on with it. */
+  const state = () => held.stateWith(blocks(), isGone || pen.others.size > 0)
 
-  async function keepDraft() {
+  async function keepDraft(isNeeded = true) {
     clearTimeout(draftTimer)
     draftTimer = undefined
-    if (!isStopped) await draft.keep(held.stateWith(blocks(), isShared()))
-  }
-
-  async function clearDraft() {
-    clearTimeout(draftTimer)
-    draftTimer = undefined
-    if (!isStopped) await draft.clear()
+    if (isMine()) await (isNeeded ? pen.draft.keep(state()) : pen.draft.clear())
   }
 
   // --- The blocks ---
@@ -144,38 +148,45 @@ export function createTextKeeper(
 
   // --- The occasions ---
 
-  /** Sends what was left unsaved. */
-  function begin() {
-    if (!isChanged) return
-    void schedule.saveNow()
+  // Sends what was left unsaved.
+  if (isChanged) {
+    check()
     setTimeout(check, LATE_ARRIVALS)
   }
 
   function changed() {
     isChanged = true
-    keepDraftSoon()
-    onStatus('保存中...')
+    draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
+    showStatus('保存中...')
     schedule.changed()
   }
 
   // A picture that has arrived is part of the text now.
   const unwatch = watch(
     () => writer.isSyncing,
-    (isSyncing) => !isSyncing && isBehind() && schedule.changed(),
+    (isSyncing) => !isSyncing && sync.isBehind() && schedule.changed(),
   )
 
   /** The document may have been written elsewhere while this window was out of sight. */
   function check() {
-    if (leftBehind || isStopped) return
+    if (leftBehind || !isMine()) return
     sync.lookAgain()
     void schedule.saveNow()
   }
 
-  const isBehind = () => sync.isBehind()
+  let isPassing = false
 
-  /** Ends the saving here; another window goes on with the draft. */
+  /** Gives the pen away as soon as nothing is on its way to the service. */
+  async function pass(to: string): Promise<void> {
+    // Only this window knows the pictures that are on their way.
+    if (isPassing || writer.isSyncing) return
+    isPassing = true
+    await sync.save()
+    if (isMine()) pen.pass(state(), to)
+    stop()
+  }
+
   function stop() {
-    isStopped = true
     schedule.stop()
     unwatch()
     clearTimeout(draftTimer)
@@ -183,29 +194,40 @@ export function createTextKeeper(
 
   /** To be called before the editor is destroyed: the text outlives it until the service has it. */
   async function finish(): Promise<void> {
-    schedule.stop()
-    unwatch()
+    stop()
+    if (!isMine()) return
     leftBehind = createBlockList(held, currentBlocks())
-    if (!isBehind()) return
-    void keepDraft()
-    await save()
+    if (sync.isBehind()) {
+      void keepDraft()
+      await save()
+    }
+    leave()
+  }
+
+  /** Another window goes on. */
+  function leave() {
+    if (isMine() && pen.others.size) pen.pass(state())
   }
 
   return {
-    begin,
     changed,
     check,
     keepDraft,
     takeOverIds,
     paragraphId,
-    isBehind,
+    isBehind: sync.isBehind,
     saveNow: schedule.saveNow,
-    stop,
+    pass,
+    leave,
     finish,
   }
 }
 
 export type TextKeeper = ReturnType<typeof createTextKeeper>
+
+/** For a text of which nobody can tell what the service holds, until that is asked. */
+const unknownState = ({ state }: Editor): HeldState =>
+  new HeldParagraphs().stateWith(blocksOf(state.doc))
 
 const blocksOf = (doc: Node): Block[] => doc.children.map(blockOf)
 

@@ -41,7 +41,7 @@ export function useDocumentSyncEditor({ onReady, onTocUpdate }: EditorEvents) {
   const csl = useCSLStore()
   const document = documents.currentDocument!
   const opened = documents.takeText()
-  const shared = new SharedText(opened.place, opened.version)
+  const shared = new SharedText(opened.pen)
   let isOpen = false
   let citationTimer: ReturnType<typeof setTimeout> | undefined
   /** First after the menus at the caret, which have a higher priority. */

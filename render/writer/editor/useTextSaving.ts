@@ -1,26 +1,19 @@
 import type { Editor } from '@tiptap/vue-3'
 import { onBeforeUnmount, onMounted, watch } from 'vue'
-import { currentSession } from '../../core/session'
-import { atMost } from '../../core/startup/atMost'
-import type { ReceivedMessage } from '../../documents/documentPlace'
+import { afterComposing } from '../../core/editor/afterComposing'
+import type { ReceivedMessage } from '../../documents/documentPen'
 import { useDocumentsStore, type OpenedDocument } from '../../documents/documentsStore'
-import { openDraft } from '../../documents/drafts'
-import { HeldParagraphs } from '../../documents/heldParagraphs'
 import { useWriterStore } from '../../documents/writerStore'
 import type { SharedText } from './sharedText'
-import { createTextKeeper, type KeptText, type TextKeeper } from './textKeeper'
+import { createTextKeeper, type TextKeeper } from './textKeeper'
 
-/** Milliseconds for the last save before the pen goes to another window; the draft tells what is left. */
-const LAST_SAVE = 2000
-/** The last words of the window that had the pen may come a moment behind it. */
-const LAST_WORDS = 50
 const TAKEN_CHECK = 50
 
 interface SavingOptions {
   documentId: number
   opened: OpenedDocument
   shared: SharedText
-  /** This window goes on with a text that another one has written, or the other way round. */
+  /** This window goes on with a text that another one has written. */
   onPen: () => void
   onPenGone: () => void
 }
@@ -32,121 +25,85 @@ export function useTextSaving(
 ) {
   const documents = useDocumentsStore()
   const writer = useWriterStore()
-  const { place } = opened
-  /** Only while this window has the pen. */
-  let keeper: TextKeeper | undefined
-  let isPassing = false
-
-  function keepText(text: Pick<KeptText, 'held' | 'draft' | 'unsaved'>) {
-    keeper = createTextKeeper(editor, {
-      ...text,
-      documentId,
-      isShared: () => place.others.size > 0,
-      onStatus: showStatus,
-    })
-  }
+  const { pen } = opened
+  let lastKeeper: TextKeeper | undefined
+  const keeper = () => (pen.isHere ? lastKeeper : undefined)
 
   /** The editor has drawn the document. */
   function begin() {
+    // That took so long that another window has gone on without this one.
+    if (opened.held && !pen.isReserved) return void documents.reopenCurrentDocument(true)
     shared.begin(editor)
-    if (opened.version === undefined) {
-      shared.takePen()
-      keepText(opened)
-      keeper!.begin()
-    } else if (place.hasPen) void takePen()
-    place.listen({ onMessage: hear, onPen: () => void takePen(), onPenLost: losePen })
+    if (opened.held) takePen(opened)
+    pen.listen({
+      whenStill: (run) => afterComposing(editor, run),
+      onMessage: hear,
+      onPen(left) {
+        takePen({ pen, left })
+        onPen()
+      },
+      onLost: () => void documents.reopenCurrentDocument(true),
+    })
   }
 
-  // --- The pen ---
-
-  /** The window where the person is has the pen: others may be slow when they are out of sight. */
-  function wantPen() {
-    if (!place.hasPen) place.post({ kind: 'want' })
-  }
-
-  async function takePen() {
-    await new Promise((resolve) => setTimeout(resolve, LAST_WORDS))
-    const draft = await openDraft(currentSession().userInfo?.id ?? 0, documentId, 'text')
-    if (!place.hasPen || editor.isDestroyed) return
-    shared.takePen()
-    const held = draft.left ? HeldParagraphs.restore(draft.left).held : opened.held
-    keepText({ held, draft })
-    keeper!.check()
-    onPen()
-  }
-
-  async function passPen() {
-    // Only this window knows the pictures that are on their way.
-    if (!keeper || isPassing || writer.isSyncing) return
-    isPassing = true
-    keeper.takeOverIds()
-    await atMost(LAST_SAVE, keeper.saveNow())
-    await keeper?.keepDraft()
-    isPassing = false
-    if (!keeper) return
-    dropPen()
-    place.passPen()
-  }
-
-  /** Another window took this one for dead. */
-  function losePen() {
-    dropPen()
-    place.post({ kind: 'join' })
-  }
-
-  function dropPen() {
-    keeper?.stop()
-    keeper = undefined
-    shared.dropPen()
-    onPenGone()
+  function takePen(text: Omit<OpenedDocument, 'blocks'>) {
+    lastKeeper = createTextKeeper(editor, documentId, text)
+    shared.tell()
   }
 
   // --- The other windows ---
 
   function hear(message: ReceivedMessage) {
-    if (message.kind === 'want') void passPen()
+    if (message.kind === 'want') void passPen(message.from)
     else if (message.kind === 'title') documents.showTitle(message.title)
     else if (message.kind === 'status') showOtherStatus(message.status)
     else shared.hear(message)
     // Whoever may go on with the text needs to know what the service has.
-    if (message.kind === 'join') void keeper?.keepDraft()
+    if (message.kind === 'join') void keeper()?.keepDraft()
+  }
+
+  async function passPen(to: string) {
+    await keeper()?.pass(to)
+    if (!pen.isHere) onPenGone()
   }
 
   function showOtherStatus(status: string) {
-    if (!keeper) writer.setSaveStatus(status)
-  }
-
-  function showStatus(status: string) {
-    writer.setSaveStatus(status)
-    if (place.others.size) place.post({ kind: 'status', status })
+    // What was typed here since is not in it.
+    if (!pen.isHere && !shared.isBehind) writer.setSaveStatus(status)
   }
 
   watch(
     () => documents.currentDocument?.title,
-    (title) => title && place.others.size && place.post({ kind: 'title', title }),
+    (title) => title && pen.others.size && pen.post({ kind: 'title', title }),
   )
 
   // --- The occasions ---
 
   function changed() {
-    if (keeper) keeper.changed()
+    if (pen.isHere) lastKeeper!.changed()
     else writer.setSaveStatus('保存中...')
   }
 
-  const isBehind = () => keeper?.isBehind() ?? shared.isBehind
+  const isBehind = () => keeper()?.isBehind() ?? shared.isBehind
 
   async function save(): Promise<boolean> {
-    if (keeper) return !keeper.isBehind() || keeper.saveNow()
-    while (shared.isBehind) await new Promise((resolve) => setTimeout(resolve, TAKEN_CHECK))
-    return true
+    while (!pen.isHere && shared.isBehind && !editor.isDestroyed) {
+      await new Promise((resolve) => setTimeout(resolve, TAKEN_CHECK))
+    }
+    return !isBehind() || (keeper()?.saveNow() ?? false)
   }
 
   const openDocument = { save, isBehind }
+  /** The window where the person is has the pen: others may be slow when they are out of sight. */
+  const wantPen = () => pen.isHere || pen.post({ kind: 'want' })
   const handleFocus = () => {
     wantPen()
-    keeper?.check()
+    keeper()?.check()
   }
-  const handleHide = () => void keeper?.keepDraft()
+  const handleHide = () => {
+    void keeper()?.keepDraft()
+    keeper()?.leave()
+  }
 
   onMounted(() => {
     writer.openDocument = openDocument
@@ -164,19 +121,19 @@ export function useTextSaving(
     window.removeEventListener('keydown', wantPen, true)
     window.removeEventListener('pagehide', handleHide)
     shared.end()
-    const lastSave = keeper?.finish() ?? Promise.resolve()
+    const lastSave = lastKeeper?.finish() ?? Promise.resolve()
     documents.finishLastSave(
       documentId,
-      lastSave.finally(() => place.leave()),
+      lastSave.finally(() => pen.leave()),
     )
   })
 
   return {
     begin,
     changed,
-    takeOverIds: () => keeper?.takeOverIds(),
-    paragraphId: () => keeper?.paragraphId(),
-    saveDocument: () => keeper?.saveNow() ?? save(),
-    hasPen: () => keeper !== undefined,
+    takeOverIds: () => keeper()?.takeOverIds(),
+    paragraphId: () => keeper()?.paragraphId(),
+    saveDocument: () => keeper()?.saveNow() ?? save(),
+    hasPen: () => pen.isHere,
   }
 }

@@ -17,13 +17,10 @@ interface WrittenDocument {
 
 /** Saves the document as a Word file where the user wants it; false when they changed their mind. */
 export async function exportToWord(written: WrittenDocument): Promise<boolean> {
-  const name = `${fileNameOf(written.titleEditor?.getText())}.docx`
+  const name = `${written.titleEditor?.getText() || DEFAULT_DOCUMENT_TITLE}.docx`
   const file = await htmlToWord(await exportHtml(written))
   return saveFile(name, file, { name: 'Word Document', extensions: ['docx'] })
 }
-
-/** Slashes would name a folder, and some systems refuse the other characters. */
-const fileNameOf = (title = '') => title.replace(/[\\/:*?"<>|\n]/g, '_') || DEFAULT_DOCUMENT_TITLE
 
 export async function htmlToWord(html: string): Promise<Blob> {
   const form = new FormData()

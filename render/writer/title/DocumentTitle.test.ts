@@ -1,12 +1,21 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { toast } from '../../core/feedback/toast'
 import { provideSession, type Session } from '../../core/session'
 import { useDocumentsStore, type DocumentItem } from '../../documents/documentsStore'
 import { useWriterStore } from '../../documents/writerStore'
 import DocumentTitle from './DocumentTitle.vue'
+
+let kept: unknown
+vi.mock('../../documents/drafts', () => ({
+  draftOf: () => ({
+    read: async () => kept,
+    keep: async (draft: unknown) => (kept = draft),
+    clear: async () => (kept = undefined),
+  }),
+}))
 
 const item = (title: string): DocumentItem => ({
   id: 7,
@@ -22,6 +31,7 @@ let documents: ReturnType<typeof useDocumentsStore>
 let wrapper: ReturnType<typeof mount>
 
 beforeEach(() => {
+  kept = undefined
   setActivePinia(createPinia())
   session = reactive({ token: 'one' })
   provideSession(() => session as Session)
@@ -31,6 +41,8 @@ beforeEach(() => {
     documents.currentDocument = item(title!)
   })
 })
+
+afterEach(() => wrapper.unmount())
 
 function open(title: string) {
   documents.currentDocument = item(title)
@@ -96,6 +108,36 @@ it('says so when the service refuses, and tries again', async () => {
     '已保存',
     '综述',
   ])
+})
+
+it('brings an unsaved title back, unless the document was renamed elsewhere since', async () => {
+  vi.spyOn(toast, 'error').mockReturnValue({ close: () => {} })
+  vi.mocked(documents.updateDocument).mockRejectedValue(new Error())
+  open('旧').commands.insertContent('标题')
+  expect(useWriterStore().saveStatus).toBe('保存中...')
+  wrapper.unmount()
+  await flushPromises()
+  open('旧')
+  await flushPromises()
+  expect(documents.titleEditor!.getText()).toBe('旧标题')
+  wrapper.unmount()
+  await flushPromises()
+
+  vi.mocked(documents.updateDocument).mockClear()
+  open('别处的新标题')
+  await flushPromises()
+  expect(useWriterStore().saveStatus).toBe('已保存')
+  expect(documents.titleEditor!.getText()).toBe('别处的新标题')
+  expect(documents.updateDocument).not.toHaveBeenCalled()
+})
+
+it('takes the keyboard only where nothing else has it', () => {
+  expect(open('').isFocused).toBe(true)
+  wrapper.unmount()
+  const search = document.body.appendChild(document.createElement('input'))
+  search.focus()
+  expect(open('').isFocused).toBe(false)
+  search.remove()
 })
 
 it('hands the keyboard on to the text', () => {

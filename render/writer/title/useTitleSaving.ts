@@ -6,7 +6,7 @@ import {
   useDocumentsStore,
   type DocumentItem,
 } from '../../documents/documentsStore'
-import { openDraft, type Draft } from '../../documents/drafts'
+import { draftOf } from '../../documents/drafts'
 import { createSaveSchedule } from '../../documents/saveSchedule'
 import { useWriterStore } from '../../documents/writerStore'
 
@@ -25,10 +25,12 @@ export function useTitleSaving(
   const writer = useWriterStore()
   const token = currentToken()
   const schedule = createSaveSchedule(() => (lastSave = lastSave.then(save)))
+  const draft = draftOf(currentSession().userInfo?.id ?? 0, id, 'title')
   let savedTitle = title
+  /** What was sent without an answer may still arrive. */
+  let sentTitles: string[] = []
   let lastSave = Promise.resolve(true)
   let hasFailed = false
-  let draft: Draft<'title'> | undefined
   let isGone = false
 
   const newTitle = () => typedTitle().trim() || DEFAULT_DOCUMENT_TITLE
@@ -39,13 +41,14 @@ export function useTitleSaving(
     if (currentToken() !== token) return false
     if (!isBehind()) return true
     const sent = newTitle()
-    showStatus('保存中...')
+    sentTitles.push(sent)
+    settle()
     try {
       await documents.updateDocument(id, { title: sent })
       savedTitle = sent
+      sentTitles = []
       hasFailed = false
-      if (!isBehind()) await draft?.clear()
-      showStatus('已保存')
+      settle()
       return true
     } catch (error) {
       console.error('更新标题失败:', error)
@@ -56,21 +59,30 @@ export function useTitleSaving(
     }
   }
 
+  /** What the service does not have yet stays on this machine, and is not called saved. */
+  function settle() {
+    showStatus(isBehind() ? '保存中...' : '已保存')
+    if (isBehind()) void draft.keep({ typed: typedTitle(), replaced: [savedTitle, ...sentTitles] })
+    else void draft.clear()
+  }
+
   /** The save may end when another document is open, which it says nothing about. */
   function showStatus(status: string) {
     if (documents.currentDocument?.id === id) writer.setTitleStatus(status)
   }
 
-  /** To be called with every letter: what is typed stays on this machine until the service has it. */
-  const keepTitle = () => void draft?.keep(typedTitle())
+  /** To be called with every letter. */
+  function changed() {
+    settle()
+    schedule.changed()
+  }
 
   async function restoreTitle() {
-    draft = await openDraft(currentSession().userInfo?.id ?? 0, id, 'title')
-    if (isGone) return
-    if (isBehind()) return keepTitle()
-    if (draft.left === undefined) return
-    onRestored(draft.left)
-    void schedule.saveNow()
+    const left = await draft.read()
+    if (!left || isGone || isBehind()) return
+    // Whoever has renamed the document since knows better.
+    if (left.replaced?.includes(savedTitle)) onRestored(left.typed)
+    changed()
   }
 
   const openTitle = { save: schedule.saveNow, isBehind }
@@ -95,5 +107,5 @@ export function useTitleSaving(
     schedule.stop()
   })
 
-  return { saveTitle: schedule.saveNow, keepTitle }
+  return { saveTitle: schedule.saveNow, changed }
 }

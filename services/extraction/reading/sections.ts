@@ -10,17 +10,25 @@ import { isNear } from './textStyle'
 /** Its size tells which paragraph another one goes on. */
 type Text = Pick<Paragraph, 'text' | 'size'>
 
+interface TextSection extends Omit<Section, 'paragraphs'> {
+  paragraphs: Text[]
+}
+
 /** The running text of a document under its headings, in the order of reading; without that of drawings. */
 export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
-  const sections = [{ heading: '', level: 1, paragraphs: [] as Text[] }]
-  for (const [index, { headings, prose, order }] of pages.entries()) {
+  const sections: TextSection[] = [{ heading: '', level: 1, paragraphs: [] }]
+  for (const [index, { headings, prose, order, height }] of pages.entries()) {
+    const startSection = (heading: string, level: number, { box }: Paragraph) => {
+      const place = { page_idx: index, top: Math.round((1000 * box.top) / height) }
+      sections.push({ heading, level, place, paragraphs: [] })
+    }
     for (const paragraph of order) {
       if (floats[index].some(({ box }) => contains(grown(box, 2), paragraph.box))) continue
       const heading = headings.find(({ lines }) => lines[0] === paragraph.lines[0])
-      if (heading) sections.push({ heading: heading.text, level: heading.level, paragraphs: [] })
+      if (heading) startSection(heading.text, heading.level, paragraph)
       else if (prose.includes(paragraph)) {
         const [runIn, text] = withoutRunIn(paragraph.text)
-        if (runIn) sections.push({ heading: runIn, level: 1, paragraphs: [] })
+        if (runIn) startSection(runIn, 1, paragraph)
         addParagraph(sections.at(-1)!.paragraphs, { text, size: paragraph.size })
       }
     }

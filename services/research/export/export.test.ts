@@ -1,9 +1,9 @@
 import { strFromU8, unzipSync } from 'fflate'
-import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
 import { readReportCitations } from '../../../render/deep-research/report/reportCitations'
 import { parseFormatMetadataToEntries } from '../../../render/entries/citation-file/parseCitationFile'
 import { FORMAT_RULES } from '../../../render/entries/formatRules'
+import { readPdfPages } from '../../../tests/pdfPages'
 import { startTestServices } from '../../testServices'
 import type { matrixAnswer } from '../answers'
 import type { Plan } from '../plan'
@@ -16,7 +16,7 @@ const QUESTION =
 
 let services: Awaited<ReturnType<typeof startTestServices>>
 let jobNo: string
-/** As the page shows them. */
+/** The numbers of each, as the page shows them. */
 let marks: string[]
 let titles: string[]
 let matrix: ReturnType<typeof matrixAnswer>
@@ -33,7 +33,7 @@ beforeAll(async () => {
   const { text, references } = readReportCitations(content, matrix.groups, matrix.docs)
   marks = text.pieces
     .filter((piece) => typeof piece !== 'string')
-    .map((mark) => `[${[...new Set(mark.map(({ number }) => number))].join(',')}]`)
+    .map((mark) => [...new Set(mark.map(({ number }) => number))].join(','))
   titles = references.map(({ document }) => document?.title ?? '证据 #5')
 })
 afterAll(() => services.close())
@@ -56,25 +56,27 @@ async function exported(format: string, job = jobNo): Promise<Uint8Array> {
 const textOf = async (format: string) => strFromU8(await exported(format))
 const all = (text: string, pattern: RegExp) =>
   Array.from(text.matchAll(pattern), ([, found]) => found)
+/** "1–3,5" stands for 1, 2, 3 and 5. */
+const numbersOf = (mark: string) =>
+  mark.replace(/(\d+)–(\d+)/g, (_range, first, last) =>
+    Array.from({ length: last - first + 1 }, (_, index) => Number(first) + index).join(','),
+  )
 /** In the title stands what the user has typed. */
-const marksIn = (text: string) => all(text.slice(text.indexOf('This report')), /(\[\d[\d,]*\])/g)
+const marksIn = (text: string) =>
+  all(text.slice(text.indexOf('This report')), /\[(\d[\d,–]*)\]/g).map(numbersOf)
 const unescaped = (xml: string) => xml.replaceAll('&quot;', '"').replaceAll('&amp;', '&')
 
 describe('a report', () => {
   it('has the numbers of the page, and the works behind them, as Markdown and on paper', async () => {
-    expect(marks).toContain('[1]')
+    expect(marks).toContain('1')
     const [text, list] = (await textOf('markdown')).split(/^## References$/m)
     expect(marksIn(text)).toEqual(marks)
     const lines = list.trim().split('\n\n')
     expect(lines.map((line, index) => line.startsWith(`[${index + 1}] `))).not.toContain(false)
     expect(lines).toEqual(titles.map((title) => expect.stringContaining(title)))
 
-    const pdf = await getDocument({ data: await exported('pdf') }).promise
-    const pages = Array.from({ length: pdf.numPages }, async (_, index) => {
-      const { items } = await (await pdf.getPage(index + 1)).getTextContent()
-      return items.map((item) => ('str' in item ? item.str : '')).join('')
-    })
-    const printed = (await Promise.all(pages)).join('')
+    const pages = await readPdfPages(await exported('pdf'))
+    const printed = pages.map(({ text }) => text).join('')
     expect(printed).toContain('证据 #5')
     expect(marksIn(printed).slice(0, marks.length)).toEqual(marks)
   })
@@ -84,7 +86,7 @@ describe('a report', () => {
     async (format) => {
       const files = unzipSync(await exported(format))
       const text = strFromU8(files['word/document.xml'])
-      const shown = all(text, /<w:t>(\[[\d,]+\])<\/w:t>/g)
+      const shown = all(text, /<w:t>\[([\d,–]+)\]<\/w:t>/g).map(numbersOf)
       expect(shown).toEqual(marks)
       const rows = all(text, /(<w:tr>.*?<\/w:tr>)/g)
       expect(rows.map((row) => row.includes('<w:cantSplit/>'))).not.toContain(false)
@@ -134,7 +136,7 @@ describe('a report', () => {
   })
 })
 
-it('writes citation files that the library reads', async () => {
+it('writes citation files that the library reads, without addresses of this machine', async () => {
   const read = async (format: string, rule = BIBTEX) =>
     parseFormatMetadataToEntries(await textOf(format), rule)
   const known = titles.map((title) => title.replace('#', ''))
@@ -142,6 +144,8 @@ it('writes citation files that the library reads', async () => {
 
   const documents = Object.values(matrix.docs)
   const items = JSON.parse(await textOf('csl')) as CslItem[]
+  for (const format of ['markdown', 'ris', 'bibtex', 'csl', 'vandrel'])
+    expect(await textOf(format)).not.toMatch(/127\.0\.0\.1|localhost/)
   const records = all(await textOf('vandrel'), /^\{Title\}: (.+)$/gm)
   const entries = [await read('bibtex'), await read('ris', RIS)]
   for (const list of [

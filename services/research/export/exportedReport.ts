@@ -7,6 +7,7 @@ import type { PaperCatalogue } from '../../scholar/paperCatalogue'
 import type { Language } from '../../writer-ai/sentences'
 import { matrixAnswer } from '../answers'
 import type { Dossier } from '../dossier'
+import { titleIn } from '../titles'
 import { describeWorks, type Source, type Work } from './citedWorks'
 import { mark, withoutMarks } from './marks'
 
@@ -51,10 +52,23 @@ export function readReport(
     citations.push({ numbers, works: numbers.map((number) => works[number - 1]) })
     return mark(citations.length - 1)
   })
-  return { title: withoutMarks(question), language: scope.reportLang, text, citations, works }
+  const language = scope.reportLang
+  const title = withoutMarks(titleIn(question, language))
+  return { title, language, text, citations, works }
 }
 
-/** As the page writes it. */
-export const numbersText = ({ numbers }: CitedPlace): string => `[${numbers.join(',')}]`
+/** Three and more that follow each other are drawn together: "[1–3,5]". */
+export function numbersText({ numbers }: CitedPlace, write: (number: number) => string = String) {
+  const runs: number[][] = []
+  for (const number of numbers) {
+    const run = runs.at(-1)
+    if (run?.at(-1) === number - 1) run.push(number)
+    else runs.push([number])
+  }
+  const texts = runs.map((run) =>
+    run.length < 3 ? run.map(write).join(',') : `${write(run[0])}–${write(run.at(-1)!)}`,
+  )
+  return `[${texts.join(',')}]`
+}
 
 export const referencesTitle: Record<Language, string> = { zh: '参考文献', en: 'References' }

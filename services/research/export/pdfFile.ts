@@ -5,7 +5,7 @@ import { JOINER } from '../../../render/answers/export/joiner'
 import { escapeHtml } from '../../../render/core/text/escapeHtml'
 import tokens from '../../../render/core/theme/tokens.css?raw'
 import { FACE, printToPdf } from '../../pages/printToPdf'
-import type { ExportedReport } from './exportedReport'
+import { numbersText, type ExportedReport } from './exportedReport'
 import { writeReportHtml } from './reportHtml'
 
 const ownStyle = `
@@ -19,8 +19,10 @@ export function writePdf(
   references: string[],
 ): Promise<Uint8Array> {
   const html = writeReportHtml(report, references, {
-    cite: ({ numbers }) =>
-      `${JOINER}<sup>[${numbers.map((number) => `<a href="#work-${number}">${number}</a>`).join(',')}]</sup>`,
+    cite: (place) => {
+      const links = numbersText(place, (number) => `<a href="#work-${number}">${number}</a>`)
+      return `${JOINER}<sup>${links}</sup>`
+    },
     reference: (text, number) =>
       `<div class="csl-entry" id="work-${number}">
         <div class="csl-left-margin">[${number}]</div><div class="csl-right-inline">${text}</div>

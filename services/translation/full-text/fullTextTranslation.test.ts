@@ -59,7 +59,7 @@ it('replaces the text of the chosen pages and uses the glossary, also when it wa
   })
   await services.restart()
   expect(await end(task)).toEqual({ state: 'SUCCESS', info: { overall_progress: 100 } })
-  expect((await ask('pdf', task, services.addStranger())).status).toBe(404)
+  expect((await ask('pdf', task, await services.addStranger())).status).toBe(404)
 
   const [first, second] = await textsOf(await (await ask('pdf', task)).arrayBuffer())
   expect(first).toContain('本地示例译文')

@@ -1,6 +1,6 @@
 import { paragraphsOf, textOfLines } from '../../pdf/paragraphs'
 import { joinPieces, type Drawing, type Piece, type TextLine } from '../../pdf/textLines'
-import { withTrueWidths } from '../../pdf/wideLetters'
+import { withTrueWidths } from '../../../render/core/text/wideLetters'
 
 /** A paragraph, a heading or a caption as it stands on a page, in page units. */
 export interface TextBlock {

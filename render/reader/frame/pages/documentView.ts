@@ -1,16 +1,13 @@
 // The viewer classes take the renderer from the page, where it puts itself when it is loaded.
 import { AnnotationMode } from 'pdfjs-dist'
 import type { PDFDocumentProxy } from 'pdfjs-dist'
-import {
-  EventBus,
-  PDFFindController,
-  PDFLinkService,
-  PDFViewer,
-} from 'pdfjs-dist/web/pdf_viewer.mjs'
+import { EventBus, PDFLinkService, PDFViewer } from 'pdfjs-dist/web/pdf_viewer.mjs'
 import { markRaw, reactive, shallowReactive } from 'vue'
 import type { PageRect } from '../../annotation'
 import type { ReaderViewState } from '../../messages'
 import { supplies } from '../opening/openDocument'
+import { PrintedSearch } from '../search/printedSearch'
+import { foundOn } from '../search/foundMarks'
 import { readPageText } from '../selection/pageText'
 import { markPictures } from './markPictures'
 import { isReplaced } from './replacedAnnotations'
@@ -57,6 +54,7 @@ export class DocumentView {
   readonly events = new EventBus()
   private readonly viewer: PDFViewer
   private readonly links: PDFLinkService
+  private readonly search: PrintedSearch
   private readonly ending = new AbortController()
   private readonly sizes: ResizeObserver
   private movedTimer?: ReturnType<typeof setTimeout>
@@ -70,11 +68,12 @@ export class DocumentView {
     const { container } = options
     const eventBus = this.events
     this.links = new PDFLinkService({ eventBus, ignoreDestinationZoom: true })
+    this.search = new PrintedSearch({ eventBus, linkService: this.links })
     this.viewer = new PDFViewer({
       container,
       eventBus,
       linkService: this.links,
-      findController: new PDFFindController({ eventBus, linkService: this.links }),
+      findController: this.search,
       annotationMode: AnnotationMode.ENABLE_STORAGE,
       imageResourcesPath: supplies('images'),
       annotationEditorMode: -1,
@@ -306,9 +305,19 @@ export class DocumentView {
       const view = this.viewer.getPageView(pageNumber - 1)
       markPictures(view.div)
       const page = this.shownPages.get(pageNumber)
-      if (page) readPageText(page, view._textHighlighter.textDivs)
+      if (page) this.readText(page, view._textHighlighter.textDivs).catch(console.error)
+    })
+    events.on('updatetextlayermatches', ({ pageIndex }: { pageIndex: number }) => {
+      for (const page of this.shownPages.values()) {
+        if (pageIndex < 0 || pageIndex === page.index) page.found.value = foundOn(page, this.search)
+      }
     })
     events.on('pagerender', ({ pageNumber }: { pageNumber: number }) => this.addLayer(pageNumber))
+  }
+
+  private async readText(page: ShownPage, drawn: HTMLElement[]): Promise<void> {
+    await readPageText(page, drawn)
+    page.found.value = foundOn(page, this.search)
   }
 
   private tellPlace(): void {

@@ -1,6 +1,12 @@
 import type { PageViewport, PDFPageProxy } from 'pdfjs-dist'
+import type { TextContent } from 'pdfjs-dist/types/src/display/api'
 import { shallowRef, type ShallowRef } from 'vue'
 import type { PageRect } from '../../annotation'
+
+export interface FoundPlaces {
+  current: PageRect[]
+  others: PageRect[]
+}
 
 /**
  * A page that is drawn at present, for everything that stands on it. `layer` covers the page exactly and
@@ -13,6 +19,12 @@ import type { PageRect } from '../../annotation'
  */
 export class ShownPage {
   readonly layer = document.createElement('div')
+  /** What stands on it, on its way while the page is drawn. */
+  readonly content: Promise<TextContent>
+  /** What the user has selected of its text: a band on each line. */
+  readonly selected = shallowRef<PageRect[]>([])
+  /** What was searched for; the place where the search stands is apart. */
+  readonly found = shallowRef<FoundPlaces>({ current: [], others: [] })
   /** The page at scale 1, as it is turned at present. */
   private readonly viewport: ShallowRef<PageViewport>
 
@@ -23,6 +35,9 @@ export class ShownPage {
     private readonly ownLabel: () => string | null,
   ) {
     this.layer.className = 'page-layer'
+    this.content = page.getTextContent({ disableNormalization: true })
+    // Who reads it hears of a failure.
+    this.content.catch(() => {})
     this.viewport = shallowRef(this.viewportFor(rotation))
   }
 

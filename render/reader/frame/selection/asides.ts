@@ -1,3 +1,4 @@
+import { usualSigns } from '../../../core/text/printedText'
 import { isParagraphEnd } from './runningText'
 import { columnOf, lieAbove, textOf, type Box, type TextLine } from './textLines'
 
@@ -19,6 +20,7 @@ export function findAsides(pages: TextLine[][], start: LinePlace, end: LinePlace
   const last = pages[end.page][end.index]
   const textSize = SMALLER * Math.min(first.size, last.size)
   const asides = new Set<TextLine>()
+  const heads = runningHeads(pages.slice(start.page, end.page + 1))
   for (let page = start.page; page <= end.page; page++) {
     const lines = pages[page]
     const between = lines.slice(
@@ -28,7 +30,7 @@ export function findAsides(pages: TextLine[][], start: LinePlace, end: LinePlace
     const isUpright = ({ angle }: TextLine) => angle === first.angle
     const upright = lines.filter(isUpright)
     const flow = between.filter(isUpright)
-    const margins = start.page === end.page ? [] : marginLines(upright)
+    const margins = start.page === end.page ? [] : [...marginLines(upright), ...heads]
     const text = upright.filter((line) => line.size >= textSize && !margins.includes(line))
     const smallPrint = groupsOf(flow, (line) => line.size < textSize)
     const found = [
@@ -44,6 +46,8 @@ export function findAsides(pages: TextLine[][], start: LinePlace, end: LinePlace
   return asides
 }
 
+const wordsOf = (line: TextLine) => usualSigns(textOf(line))
+
 const isAbove = (one: Box, other: Box) => one.bottom <= other.top && lieAbove(one, other)
 
 const PAGE_NUMBER = /^[\s\p{P}]*(page\s*)?\d+(\s*(\/|of)\s*\d+)?[\s\p{P}]*$/iu
@@ -52,13 +56,43 @@ const PAGE_NUMBER = /^[\s\p{P}]*(page\s*)?\d+(\s*(\/|of)\s*\d+)?[\s\p{P}]*$/iu
 function marginLines(lines: TextLine[]): TextLine[] {
   const edges = lines.filter(
     (line) =>
-      PAGE_NUMBER.test(textOf(line)) &&
+      PAGE_NUMBER.test(wordsOf(line)) &&
       (lines.every(({ bottom }) => bottom > line.top) ||
         lines.every(({ top }) => top < line.bottom)),
   )
   return lines.filter((line) =>
     edges.some((edge) => line.top < edge.bottom && line.bottom > edge.top),
   )
+}
+
+/**
+ * Titles of the journal or of the paper, which stand at one height on every page, apart from the text; and what is
+ * stamped on every page, wherever it is.
+ */
+function runningHeads(pages: TextLine[][]): TextLine[] {
+  const heads = pages.map((lines) => outermost(lines, ({ top }) => top))
+  const feet = pages.map((lines) => outermost(lines, ({ bottom }) => -bottom))
+  const recurring = (lines: TextLine[][], isSame = (_one: TextLine, _other: TextLine) => true) =>
+    lines.flatMap((onPage, page) => {
+      const others = lines.filter((_, at) => at !== page).flat()
+      return onPage.filter((line) =>
+        others.some((other) => Math.abs(other.top - line.top) < SAME_HEIGHT && isSame(line, other)),
+      )
+    })
+  const isSameText = (one: TextLine, other: TextLine) => textOf(one) === textOf(other)
+  return [...recurring(heads), ...recurring(feet), ...recurring(pages, isSameText)]
+}
+
+/** In page units. */
+const SAME_HEIGHT = 2
+
+/** The lines beside the first one from an edge of the page, if the others stand further away. */
+function outermost(lines: TextLine[], distance: (line: TextLine) => number): TextLine[] {
+  const [first] = lines.toSorted((one, other) => distance(one) - distance(other))
+  const isBeside = ({ top, bottom }: TextLine) => top < first.bottom && bottom > first.top
+  const isFar = ({ top, bottom }: TextLine) =>
+    Math.max(top - first.bottom, first.top - bottom) > first.size
+  return lines.every((line) => isBeside(line) || isFar(line)) ? lines.filter(isBeside) : []
 }
 
 /** In heights of the type. The parts of a formula come in any order, but not from further away. */
@@ -91,23 +125,29 @@ function groupsOf(lines: TextLine[], belongs: (line: TextLine) => boolean): Text
   return groups.filter((group) => group.length)
 }
 
-const CAPTION = /^\s*(fig(ure|\.)?|table|scheme|图|表)\s*\d/i
+const CAPTION = /^\s*(fig(ure|\.)?|table|scheme|[图圖表])\s*\d/i
 /** In heights of the type: what is nearer to the text is a part of it, such as the limits of a sum. */
 const APART = 0.4
 
+/** In heights of the type: no part of a formula is as long. */
+const LONG = 10
+
 /** Smaller type belongs to the text where that goes on around it, as it does around a long quotation. */
 function isPartOf(text: TextLine[], group: TextLine[]): boolean {
+  if (group.some((line) => CAPTION.test(wordsOf(line)))) return false
+  const isBelowText = text.some((line) => isAbove(line, group[0]))
+  const isAboveText = text.some((line) => isAbove(group.at(-1)!, line))
+  const isLong = group.some(({ left, right, size }) => right - left > LONG * size)
+  // Notes may stand close below the text.
+  if (isLong && !isAboveText) return false
   const isNear = (line: TextLine, other: TextLine) =>
     lieAbove(line, other) &&
     Math.max(line.top - other.bottom, other.top - line.bottom) < APART * other.size
   if (group.some((line) => text.some((other) => isNear(line, other)))) return true
-  if (group.some((line) => CAPTION.test(textOf(line)))) return false
-  const isBelowText = text.some((line) => isAbove(line, group[0]))
-  const isAboveText = text.some((line) => isAbove(group.at(-1)!, line))
   return isBelowText && isAboveText
 }
 
-const FIGURE = /^\s*(fig(ure|\.)?|图)\s*\d+\s*(?<mark>[.:|：．])?/i
+const FIGURE = /^\s*(fig(ure|\.)?|[图圖])\s*\d+\s*(?<mark>[.:|：．])?/i
 const SENTENCE_END = /[.:;。：；]\s*$/
 /** Lines of a figure leave this part of the column free, or more. */
 const FREE = 0.2
@@ -125,7 +165,7 @@ function figuresIn(lines: TextLine[]): TextLine[][] {
   }
 
   return lines.flatMap((title, index) => {
-    const name = FIGURE.exec(textOf(title))
+    const name = FIGURE.exec(wordsOf(title))
     if (!name || !isParagraphStart(index)) return []
     const { left, right } = columnOf(lines, index)
     const isShort = (line: TextLine) => line.right - line.left < (1 - FREE) * (right - left)
@@ -135,7 +175,7 @@ function figuresIn(lines: TextLine[]): TextLine[][] {
     while (isInFigure(first - 1)) first--
     while (!isParagraphStart(last + 1)) last++
     // A sentence can begin with the name of a figure, too.
-    const isTitle = name.groups!.mark || !SENTENCE_END.test(textOf(lines[last]))
+    const isTitle = name.groups!.mark || !SENTENCE_END.test(wordsOf(lines[last]))
     return isTitle ? [lines.slice(first, last + 1)] : []
   })
 }

@@ -1,6 +1,8 @@
 import type { DocumentView } from '../pages/documentView'
 import type { ShownPage } from '../pages/shownPage'
-import { asRead, caretIn, linesOf, type Caret, type PageLine } from './pageText'
+import { linesOf, type PageLine, type PageRun } from './pageText'
+import { asRead, turned } from './printedRuns'
+import { placeIn, textsIn } from './textNodes'
 import { nearestLine, outside, type Point } from './textLines'
 
 /** It stays where it is while the pages are scrolled. */
@@ -27,6 +29,11 @@ export function pointOnPage(
   return page && { page, point: page.pointAt(pointer) }
 }
 
+interface Caret {
+  node: Node
+  offset: number
+}
+
 export interface NearText extends Caret {
   page: ShownPage
   line: PageLine
@@ -40,4 +47,26 @@ export function textNear({ page, point }: PagePoint, towards?: PageLine): NearTe
   const distances = runs.map((run) => outside(run, x))
   const run = runs[distances.indexOf(Math.min(...distances))]
   return { page, line, ...caretIn(run, page, point) }
+}
+
+/** Before the letter of a run in whose first half, or before which, a point lies. */
+function caretIn({ element, angle, edges }: PageRun, page: ShownPage, point: Point): Caret {
+  const [x] = asRead(point, angle)
+  const texts = textsIn(element)
+  if (edges) {
+    const before = edges.findIndex((edge, index) => x < (edge + edges[index + 1]) / 2)
+    const [node, offset] = placeIn(texts, before < 0 ? edges.length - 1 : before)
+    return { node, offset }
+  }
+  const letter = document.createRange()
+  for (const node of texts) {
+    for (let offset = 0; offset < node.length; offset++) {
+      letter.setStart(node, offset)
+      letter.setEnd(node, offset + 1)
+      const [left, , right] = turned(page.rectOf(letter.getBoundingClientRect()), angle)
+      if (x < (left + right) / 2) return { node, offset }
+    }
+  }
+  const last = texts.at(-1)
+  return last ? { node: last, offset: last.length } : { node: element, offset: 0 }
 }

@@ -1,5 +1,6 @@
 import type { ShownPage } from '../pages/shownPage'
-import { asRead, linesOf } from './pageText'
+import { linesOf } from './pageText'
+import { asRead } from './printedRuns'
 import { outside, type Point } from './textLines'
 
 /** Orders by page, then by the text before it, then by the way down the page. */

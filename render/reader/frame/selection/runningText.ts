@@ -6,7 +6,8 @@ export interface LineOnPage {
   index: number
 }
 
-const FIRST_WORD = /^\s*(\p{Script=Han}|\S+)/u
+const FIRST_WORD =
+  /^\s*([\p{Script=Han}\u3000-\u303f\uff00-\uffef]|[^\s\p{Script=Han}\u3000-\u303f\uff00-\uffef]+)/u
 const LIST_ITEM = /^\s*(\[?\(?(\d+|[a-z]{1,4})[\].)]|[•·▪–])/
 
 const DIVIDED_ADDRESS = /(https?:\/\/|www\.)\S*[./_=&?-]$/
@@ -59,18 +60,22 @@ function isIndented(before: LineOnPage, { lines, index }: LineOnPage): boolean {
 
 /** The step to it is wider than those around. */
 function isSetOff({ lines, index }: LineOnPage): boolean {
-  const { size } = lines[index]
+  const line = lines[index]
+  const { size } = line
   const stepTo = (at: number) => {
     const [one, other] = [lines[at - 1], lines[at]]
-    return one?.size === size && other?.size === size ? other.top - one.top : 0
+    return one && other && isSameType(one, line) && isSameType(other, line)
+      ? other.top - one.top
+      : 0
   }
   const steps = [index - 2, index - 1, index + 1, index + 2].map(stepTo)
   const usual = Math.min(...steps.filter((step) => step > 0.8 * size))
   return stepTo(index) > WIDER_STEP * usual
 }
 
-const WIDE_SCRIPT =
-  /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\u3000-\u303f\uff00-\uffef]/u
+/** Chinese and Japanese signs, which stand without blanks between them. */
+export const isWide = (sign: string): boolean =>
+  /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\u3000-\u303f\uff00-\uffef]/u.test(sign)
 
 export interface ReadLine {
   text: string
@@ -92,12 +97,25 @@ export function joinLines(lines: ReadLine[], words: ReadonlySet<string> = new Se
   return paragraphs.join('\n')
 }
 
+/** Those that a text holds, for `joinLines`. */
+export const wordsIn = (text: string): Set<string> =>
+  new Set(text.toLowerCase().match(/[\p{L}\p{N}]+(-[\p{L}\p{N}]+)*/gu))
+
 function joinTwo(start: string, end: string, words: ReadonlySet<string>): string {
-  if (DIVIDED_ADDRESS.test(start)) return start + end
+  const joint = jointOf(start, end, words)
+  return (joint === 'hyphen' ? start.slice(0, -1) : start) + (joint === 'blank' ? ' ' : '') + end
+}
+
+/** What comes between two lines, or goes. */
+export function jointOf(
+  start: string,
+  end: string,
+  words: ReadonlySet<string>,
+): 'blank' | 'hyphen' | 'nothing' {
+  if (DIVIDED_ADDRESS.test(start)) return 'nothing'
   const isDivided = DIVIDED.test(start) && !/^(and|or|to)\b/.test(end)
-  if (isDivided) return (hasOwnHyphen(start, end, words) ? start : start.slice(0, -1)) + end
-  const isWide = WIDE_SCRIPT.test(start.at(-1)!) || WIDE_SCRIPT.test(end[0])
-  return start + (isWide ? '' : ' ') + end
+  if (isDivided) return hasOwnHyphen(start, end, words) ? 'nothing' : 'hyphen'
+  return isWide(start.at(-1)!) || isWide(end[0]) ? 'nothing' : 'blank'
 }
 
 /** Words that usually follow or precede a hyphen of their own. */

@@ -48,6 +48,21 @@ const margin: Drawn[] = [
   ['A running title', 200, 20],
 ]
 
+/** They have no number, and stand on every page. */
+const runningHead: Drawn[] = [['某某学报', 200, 40, 9]]
+const closeFootnote: Drawn[] = [
+  [full('收稿日期'), LEFT, 205, 8],
+  [full('作者简介'), LEFT, 214, 8],
+]
+const wideCaption: Drawn[] = [
+  ['图中的字', RIGHT + 60, 100, 8],
+  ['图１　系统结构', RIGHT, 120, 8],
+]
+
+/** On two pages the same words never stand at the same place, but for what is printed on every page. */
+const lower = (drawn: Drawn[]) =>
+  drawn.map(([text, left, top, size]): Drawn => [text, left, top + 5, size])
+
 const nameOf = (line: TextLine) => textOf(line).replace(/_+$/, '')
 
 describe('the line that is meant by a point', () => {
@@ -80,7 +95,7 @@ it('takes a point between two columns for the one to which the pointer goes', ()
 describe('between two lines', () => {
   const pages = [
     draw([...leftColumn, ...footnote, ...rightColumn, ...margin]),
-    draw([...margin, ...leftColumn, ...footnote]),
+    draw([...margin, ...lower([...leftColumn, ...footnote])]),
   ]
   const placeOf = (page: number, name: string) => ({
     page,
@@ -122,6 +137,15 @@ describe('between two lines', () => {
     )
     expect(covered.filter((line) => !asides.has(line)).map(nameOf)).toEqual(names)
   })
+})
+
+it('leaves out running heads without a number, notes close to the text and captions in wide digits', () => {
+  const text = [...leftColumn, ...closeFootnote, ...wideCaption, ...rightColumn.slice(2)]
+  const pages = [draw([...runningHead, ...text]), draw([...runningHead, ...lower(text)])]
+  const last = pages[1].findIndex((line) => nameOf(line) === 'right 1')
+  const asides = findAsides(pages, { page: 0, index: 1 }, { page: 1, index: last })
+  const page = ['某某学报', '收稿日期', '作者简介', '图中的字', '图１　系统结构']
+  expect([...asides].map(nameOf).sort()).toEqual([...page, ...page.slice(1)].sort())
 })
 
 it('tells where a paragraph ends', () => {

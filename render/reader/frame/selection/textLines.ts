@@ -64,11 +64,13 @@ export const around = (one: Box, other: Box): Box => ({
   bottom: Math.max(one.bottom, other.bottom),
 })
 
-/** That of most of its letters. */
+/** That of its longest part. Raised numbers may have more signs than the words of a short line. */
 function mainSize({ runs }: TextLine): number {
-  const letters = new Map<number, number>()
-  for (const { size, text } of runs) letters.set(size, (letters.get(size) ?? 0) + text.length)
-  return [...letters].reduce((one, other) => (other[1] > one[1] ? other : one))[0]
+  const lengths = new Map<number, number>()
+  for (const { size, text, left, right } of runs) {
+    if (text.trim()) lengths.set(size, (lengths.get(size) ?? 0) + right - left)
+  }
+  return [...lengths].reduce((one, other) => (other[1] > one[1] ? other : one))[0]
 }
 
 export const textOf = ({ runs }: TextLine) => runs.map(({ text }) => text).join('')

@@ -1,6 +1,7 @@
 import type { NearText } from './caret'
 import { linesOf, type PageRun } from './pageText'
 import { isParagraphEnd } from './runningText'
+import { lengthOf, placeIn, textsIn } from './textNodes'
 
 /** What one, two or three clicks at a place mean: the place itself, its word, its paragraph. */
 export function unitAt(near: NearText, clicks: number): Range {
@@ -22,21 +23,6 @@ function extendToWord(unit: Range, runs: PageRun[]): void {
   if (!word) return
   unit.setStart(...placeIn(texts, word.index))
   unit.setEnd(...placeIn(texts, word.index + word.segment.length))
-}
-
-function placeIn(texts: Text[], offset: number): [Text, number] {
-  let left = offset
-  const text = texts.find((text) => (left -= text.length) <= 0) ?? texts.at(-1)!
-  return [text, text.length + Math.min(left, 0)]
-}
-
-const lengthOf = (texts: Text[]) => texts.reduce((length, text) => length + text.length, 0)
-
-function textsIn(element: Element): Text[] {
-  const texts: Text[] = []
-  const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
-  while (walker.nextNode()) texts.push(walker.currentNode as Text)
-  return texts
 }
 
 function extendToParagraph(unit: Range, { page, line }: NearText): void {

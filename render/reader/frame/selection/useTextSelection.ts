@@ -1,6 +1,6 @@
 import { onBeforeUnmount, onMounted, shallowRef } from 'vue'
 import type { DocumentView } from '../pages/documentView'
-import { asidesIn, readSelection, selectedText, type SelectedText } from './readSelection'
+import { markSelection, readSelection, selectedText, type SelectedText } from './readSelection'
 import { selectByPointer } from './selectByPointer'
 
 export interface TextSelection {
@@ -61,13 +61,13 @@ export function useTextSelection(
     clear()
   }
 
-  let asides: HTMLElement[] = []
+  let marked: DocumentView | undefined
   const onChange = () => {
     const found = selectedRange()
-    for (const element of asides) element.classList.remove('left-out')
-    asides = found ? asidesIn(found.range, found.view) : []
-    for (const element of asides) element.classList.add('left-out')
-    if (!found) selection.value = undefined
+    if (marked && marked !== found?.view) markSelection(marked)
+    marked = found?.view
+    if (found) markSelection(found.view, found.range)
+    else selection.value = undefined
   }
 
   /** Before the viewer, which would copy the lines as they are broken on the page. */

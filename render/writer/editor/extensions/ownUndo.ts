@@ -4,7 +4,7 @@ import { Plugin, PluginKey, type EditorState, type Transaction } from '@tiptap/p
 import type { StepMap } from '@tiptap/pm/transform'
 
 /** A part of the document whose words were written elsewhere. */
-type Range = [from: number, to: number]
+export type Range = [from: number, to: number]
 
 interface Foreign {
   ranges: Range[]
@@ -74,7 +74,7 @@ function isOwn(transaction: Transaction, state: EditorState): boolean {
 }
 
 /** What a step writes belongs to whoever made it, also in the middle of other words. */
-function throughStep(map: StepMap, ranges: Range[], isForeign: boolean): Range[] {
+export function throughStep(map: StepMap, ranges: Range[], isForeign: boolean): Range[] {
   let result = ranges.map(([from, to]): Range => [map.map(from, 1), map.map(to, -1)])
   map.forEach((_from, _to, start, end) => {
     result = result.flatMap(([from, to]): Range[] =>

@@ -1,5 +1,5 @@
-import { usualSigns } from '../../render/core/text/printedText'
-import { WORD_GAP, type Piece } from './textLines'
+import { WORD_GAP, type PrintedPiece } from './printedLine'
+import { usualSigns } from './printedText'
 
 /** Letters that stand nearer are drawn one by one; in sizes of the text. */
 const SMALLEST_STEP = 0.8
@@ -8,7 +8,7 @@ const SMALLEST_STEP = 0.8
  * Some Chinese presses print with letters that are as wide as characters, and let them overlap: only the distances
  * tell where a word ends. Lets each end where it does in print.
  */
-export function withTrueWidths(pieces: Piece[]): Piece[] {
+export function withTrueWidths<Piece extends PrintedPiece>(pieces: Piece[]): Piece[] {
   const fonts = new Set<string>()
   pieces.forEach((piece, place) => {
     const next = pieces[place + 1]
@@ -29,12 +29,12 @@ export function withTrueWidths(pieces: Piece[]): Piece[] {
 }
 
 /** Fonts may also have narrow letters under the same signs. */
-const isWide = ({ text, x, end, size }: Piece): boolean =>
+const isWide = ({ text, x, end, size }: PrintedPiece): boolean =>
   !/[!-~]/.test(text) &&
   /^[!-~]+( [!-~]+)*$/.test(usualSigns(text)) &&
   end - x > text.replace(/ /g, '').length * SMALLEST_STEP * size
 
-const isBeside = (piece: Piece, next?: Piece): next is Piece =>
+const isBeside = <Piece extends PrintedPiece>(piece: Piece, next?: Piece): next is Piece =>
   next !== undefined && next.x > piece.x && Math.abs(next.y - piece.y) < piece.size / 2
 
 /** Parts the words that are drawn at once. */

@@ -1,16 +1,14 @@
 import { expect, it } from 'vitest'
-import { joinPieces, type Piece } from './textLines'
+import { readLine, type PrintedPiece } from './printedLine'
 import { withTrueWidths } from './wideLetters'
 
 /** Reads texts that are drawn at these places, with signs as wide as characters. */
 function read(drawn: Record<string, string>, width = 1): string {
-  const pieces = Object.entries(drawn).map(([place, text]): Piece => {
+  const pieces = Object.entries(drawn).map(([place, text]): PrintedPiece => {
     const [x, look] = [Number(place), { y: 0, size: 1, font: 'F1' }]
     return { ...look, text, x, end: x + text.length * width }
   })
-  return joinPieces(withTrueWidths(pieces))
-    .map(({ text }) => text)
-    .join('|')
+  return readLine(withTrueWidths(pieces))
 }
 
 it('tells words by the distances of letters that overlap', () => {

@@ -1,0 +1,47 @@
+import { EventEmitter } from 'node:events'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { Engine } from './engine'
+
+/** Whether each process was started with a window, and the first one that answers. */
+const processes = vi.hoisted(() => ({ withWindow: [] as boolean[], firstToAnswer: 0 }))
+
+vi.mock('./preferences')
+vi.mock('./engineProcess', () => ({
+  EngineProcess: class {
+    browser = Object.assign(new EventEmitter(), { send: vi.fn() })
+    ended: Promise<object> = new Promise(() => {})
+    constructor(_program: string, switches: string[]) {
+      vi.setSystemTime(Date.now() + 4000)
+      processes.withWindow.push(switches.some((one) => one.startsWith('--app=')))
+      if (processes.withWindow.length === processes.firstToAnswer) return
+      // Another engine, which obeys nobody here, has taken everything over.
+      this.browser.send.mockRejectedValue(new Error())
+      this.ended = Promise.resolve({})
+    }
+  },
+}))
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  Object.assign(processes, { withWindow: [], firstToAnswer: Infinity })
+  return () => void vi.useRealTimers()
+})
+
+const openWindow = () =>
+  new Engine({ program: 'chrome.exe', userDataFolder: '/nowhere', switches: [] }).openWindow({
+    url: 'http://app.localhost',
+    width: 1200,
+    height: 800,
+    prepare: vi.fn(),
+  })
+
+it('shows no further window to an engine that does not obey, and says what to do', async () => {
+  await expect(openWindow()).rejects.toThrow('重新启动')
+  expect(processes.withWindow).toEqual([true, false, false])
+})
+
+it('opens the window once an engine that was ending is gone', async () => {
+  processes.firstToAnswer = 3
+  void openWindow()
+  await vi.waitFor(() => expect(processes.withWindow).toEqual([true, false, false, true]))
+})

@@ -1,0 +1,15 @@
+/** The viewer parts the text of an element where it marks something that was searched for. */
+export function textsIn(element: Element): Text[] {
+  const texts: Text[] = []
+  const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
+  while (walker.nextNode()) texts.push(walker.currentNode as Text)
+  return texts
+}
+
+export function placeIn(texts: Text[], offset: number): [Text, number] {
+  let left = offset
+  const text = texts.find((text) => (left -= text.length) <= 0) ?? texts.at(-1)!
+  return [text, text.length + Math.min(left, 0)]
+}
+
+export const lengthOf = (texts: Text[]) => texts.reduce((length, text) => length + text.length, 0)

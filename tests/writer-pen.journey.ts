@@ -1,0 +1,125 @@
+/** The pen of a document passes between its windows, and no word is lost or doubled on the way. */
+import type { Page } from 'playwright-core'
+import { afterEach, expect, it } from 'vitest'
+import { stopPrograms, waitFor } from './harness/program'
+import { openWriter } from './openWriter'
+import { composer, textOf, withoutDatabase } from './robot/hands'
+import { shownText } from './robot/readText'
+import { askService, storedDocument, storedTexts } from './storedDocument'
+
+afterEach(stopPrograms)
+
+type Opened = Awaited<ReturnType<typeof openWriter>>
+
+/** A document that holds this text, open in one window. */
+async function openWith(text: string): Promise<Opened> {
+  const opened = await openWriter()
+  await opened.page.keyboard.type(text)
+  await opened.page.keyboard.press('Control+S')
+  await opened.page.getByText('已保存', { exact: true }).waitFor()
+  return opened
+}
+
+async function openAnother({ page }: Opened, prepare?: (page: Page) => Promise<unknown>) {
+  const other = await page.context().newPage()
+  await prepare?.(other)
+  await other.goto(page.url())
+  return other
+}
+
+async function writeAtEnd(page: Page, text: string) {
+  await page.bringToFront()
+  await textOf(page).click()
+  await page.keyboard.press('Control+End')
+  await page.keyboard.type(text)
+}
+
+/** Both windows and the service have this text, and say so. */
+async function expectEverywhere(opened: Opened, pages: Page[], paragraphs: string[]) {
+  const wanted = paragraphs.join('\n')
+  let found: string[] = []
+  await waitFor('the same text everywhere', async () => {
+    const stored = storedTexts(opened).then((texts) => texts.join('\n'))
+    found = await Promise.all([stored, ...pages.map(shownText)])
+    return found.every((text) => text === wanted)
+  }).catch(() => {})
+  expect(found).toEqual(found.map(() => wanted))
+  for (const page of pages) await page.getByText('已保存', { exact: true }).waitFor()
+}
+
+it('joins the window that was faster when the service is slow for one of them', async () => {
+  const opened = await openWith('w1 w2')
+  const { page } = opened
+  let answer = () => {}
+  const isReached = new Promise<void>((resolve) => (answer = resolve))
+  const slow = await openAnother(opened, (other) =>
+    other.route(/\/api\/documents\/\d+$/, async (route) => {
+      const response = await route.fetch()
+      await isReached
+      await route.fulfill({ response })
+    }),
+  )
+  // Nobody has the document but the slow window.
+  await page.goto('about:blank')
+  const fast = await openAnother({ ...opened, page: slow })
+  await textOf(fast).getByText('w1').waitFor()
+  await writeAtEnd(fast, ' w3')
+  answer()
+  await textOf(slow).getByText('w3').waitFor()
+  await writeAtEnd(fast, ' w4')
+  await writeAtEnd(slow, ' w5')
+  await expectEverywhere({ ...opened, page: slow }, [fast, slow], ['w1 w2 w3 w4 w5'])
+})
+
+it('passes in the middle of a Chinese word without losing what came meanwhile', async () => {
+  const opened = await openWith('甲')
+  const { page } = opened
+  const other = await openAnother(opened)
+  await textOf(other).getByText('甲').waitFor()
+
+  // The first window can't give the pen away before its save has ended.
+  let answer = () => {}
+  const isReached = new Promise<void>((resolve) => (answer = resolve))
+  await page.route(/\/paragraphs\/update/, (route) => isReached.then(() => route.continue()))
+  const isSaving = page.waitForRequest(/\/paragraphs\/update/)
+  await writeAtEnd(page, '乙')
+  await isSaving
+  await textOf(other).getByText('甲乙').waitFor()
+  const input = await composer(other)
+  await textOf(other).focus()
+  await other.keyboard.press('Control+End')
+  await input.compose('ni')
+  // What comes now waits until the word is finished.
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')))
+  const { document_id } = await storedDocument(opened)
+  await askService(opened, `/api/documents/${document_id}/paragraphs/create`, {
+    paragraphs: [{ content: paragraph('别处写的'), paragraph_type: 'body', sort_order: 9000 }],
+  })
+  answer()
+  await textOf(page).getByText('别处写的').waitFor()
+  await page.getByText('已保存', { exact: true }).waitFor()
+  // A pen that didn't wait for the word would be taken up by now.
+  await other.waitForTimeout(1000)
+  await input.commit('你')
+  await expectEverywhere(opened, [page, other], ['甲乙你', '别处写的'])
+})
+
+const paragraph = (text: string) =>
+  JSON.stringify({ type: 'paragraph', content: [{ type: 'text', text }] })
+
+it('passes what the service holds also where the browser has no database', async () => {
+  const opened = await openWriter()
+  const { page } = opened
+  await page.context().addInitScript(withoutDatabase)
+  await page.reload()
+  await textOf(page).waitFor()
+  const other = await openAnother(opened)
+  await textOf(other).waitFor()
+  const written: string[] = []
+  for (const word of ['一', '二', '三', '四', '五', '六']) {
+    const current = written.length % 2 ? other : page
+    await writeAtEnd(current, written.length ? `\n${word}` : word)
+    written.push(word)
+    await expectEverywhere(opened, [page, other], written)
+  }
+})
