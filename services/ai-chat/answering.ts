@@ -12,6 +12,7 @@ import { inquire, type Inquiry } from './inquiry'
 import type { KnownPictures } from './knownPictures'
 import { itemsOf } from './paperItems'
 import type { ChosenPaper, Paper, Papers } from './papers'
+import { toldIn } from './paperStatements'
 import { ReplyText } from './reply'
 import { hasText, tellUnread } from './unreadPapers'
 
@@ -76,7 +77,8 @@ export class Answering {
       if (!isTyped || !answerAtOnce(text, question.content, papers)) {
         for (const paper of await this.#nearest(user, papers, inquiry)) {
           yield step(`正在阅读《${paper.title}》`)
-          read.push(await this.papers.read(user, paper))
+          const { statements, ...rest } = await this.papers.read(user, paper)
+          read.push({ ...rest, statements: toldIn(text.language, statements) })
         }
         yield step('正在查找相关段落')
         const shown = await this.#shownIn(user, question, read)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { abstractOf, statementsIn } from './paperStatements'
+import { abstractOf, statementsIn, toldIn } from './paperStatements'
 
 const abstract = `We looked for markers of mould in stored grain. ${'Each sample was kept for a week in the dark. '.repeat(8)}`
 
@@ -20,4 +20,20 @@ it.each([
   const paper = { title: 'A paper about grain', hash_id: 'a', abstract: '' }
   const [first] = abstractOf(statementsIn(paper, sections))
   expect(first.text).toBe('We looked for markers of mould in stored grain.')
+})
+
+it('finds the Chinese abstract above the English one, and tells a Chinese paper in Chinese', () => {
+  const chinese = `摘 要：本文研究了粮食中的霉菌。${'每个样品都在暗处保存了一周。'.repeat(8)} 关键词：粮食；霉菌`
+  const sections = [
+    { heading: '', level: 1, paragraphs: ['粮食研究', chinese] },
+    { heading: 'Abstract', level: 1, paragraphs: [abstract] },
+    { heading: '1 引言', level: 1, paragraphs: ['霉菌每年都会毁掉许多粮食。'.repeat(20)] },
+  ]
+  const statements = statementsIn({ title: '粮食研究', hash_id: 'a', abstract: '' }, sections)
+  expect(abstractOf(toldIn('zh', statements)).map(({ text }) => text)).toEqual([
+    '本文研究了粮食中的霉菌。',
+    ...Array<string>(8).fill('每个样品都在暗处保存了一周。'),
+  ])
+  const english = statements.filter(({ text }) => text.startsWith('We looked'))
+  expect(toldIn('zh', english)).toEqual(english)
 })

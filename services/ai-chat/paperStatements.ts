@@ -1,5 +1,5 @@
 import type { Section } from '../extraction/extractedItem'
-import { joinSentences, languageOf } from '../writer-ai/sentences'
+import { joinSentences, languageOf, type Language } from '../writer-ai/sentences'
 import { statementsOf, weightOf } from '../extraction/statements'
 import { isAboutPaper, isAbstract, lengthOf, toldSections } from '../extraction/paperHeadings'
 
@@ -60,9 +60,8 @@ export function statementsIn(
   read: Section[],
 ): PaperStatement[] {
   const told = toldSections(read, title)
-  const hasAbstract = told.some(({ heading }) => isAbstract(heading))
   const before = told[0]?.heading ? read.slice(0, read.indexOf(told[0])) : []
-  const paragraphs = hasAbstract ? [] : [abstract || abstractAmong(before)]
+  const paragraphs = furtherAbstracts(told, [abstract, abstractAmong(before)])
   const source = { title, hash_id }
   // Who paid for the work, and who allowed it, is asked for now and then.
   const about = read.filter(({ heading }) => isAboutPaper(heading))
@@ -93,6 +92,23 @@ export function statementsIn(
   })
 }
 
+/** Chinese papers have an abstract in each of two languages, of which only one may stand under its heading. */
+function furtherAbstracts(told: Section[], possible: string[]): string[] {
+  const found = told.filter(({ heading }) => isAbstract(heading))
+  const languages = new Set(found.map(({ paragraphs }) => languageOf(paragraphs.join(''))))
+  return possible.filter((text) => {
+    const isNew = text !== '' && !languages.has(languageOf(text))
+    if (isNew) languages.add(languageOf(text))
+    return isNew
+  })
+}
+
+/** What is told in one language, unless the paper is written in another and has at most an abstract in this one. */
+export function toldIn(language: Language, statements: PaperStatement[]): PaperStatement[] {
+  const own = statements.filter(({ text }) => languageOf(text) === language)
+  return own.length > statements.length / 2 ? own : statements
+}
+
 /** Where the heading of the introduction was not found, an abstract seems to go on. */
 function shortened(section: Section): Section[] {
   const { heading, level, paragraphs } = section
@@ -115,7 +131,8 @@ const abstractAmong = (before: Section[]): string =>
     .flatMap(({ paragraphs }) => paragraphs)
     .filter(isLong)
     .join(' ')
-    .replace(/^[^]{0,2000}?(?:\bA(?:bstract|BSTRACT)\b|摘\s*要)[\s.:：—–-]*/, '')
+    .replace(/^[^]{0,2000}?(?:\bA(?:bstract|BSTRACT)\b|摘\s*要)[\s.:：—–\]】-]*/, '')
+    .replace(/[[【]?(?:关键词|中图分类号)[^]*$/, '')
 
 /** What a paper says about itself in short. */
 export const abstractOf = (statements: PaperStatement[]): PaperStatement[] =>

@@ -3,6 +3,7 @@ import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import type { Reading } from '../extraction/extractedItem'
 import { readingOf, readingsFor, type Readings } from '../extraction/readings'
+import { whySilent } from '../extraction/paperHeadings'
 import type { EntryRecord } from '../library/entryRecord'
 import type { ChatSource } from './chatSource'
 import { statementsIn, type PaperStatement } from './paperStatements'
@@ -93,8 +94,7 @@ export class Papers {
       reading.sections,
     )
     const isSilent = isRead && !statements.length
-    const problem =
-      document?.message || (isSilent ? '这份 PDF 里没有可以读取的文字，可能是扫描件' : '')
+    const problem = document?.message || (isSilent ? whySilent(reading.sections) : '')
     return { title, record, hash_id, reading, statements, problem: problem.replace(/。$/, '') }
   }
 }

@@ -42,6 +42,8 @@ export interface Section {
 
 /** All that is read from a PDF. */
 export interface Reading {
+  /** The version of the reader, as far as that was noted. */
+  reader?: number
   images: ExtractedItem[]
   tables: ExtractedItem[]
   equations: ExtractedItem[]

@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { loadImage } from '@napi-rs/canvas'
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { ForeignFiles } from '../foreign-files/foreignFiles'
+import { Database } from '../frame/database'
 import type { Method } from '../frame/router'
 import { startTestServices } from '../testServices'
 import type { ExtractedItem } from './extractedItem'
@@ -65,6 +66,13 @@ it(
     ])
   },
 )
+
+it('reads anew what an earlier reader has read', { timeout: 60_000 }, async () => {
+  const db = new Database(join(services.dataFolder, 'services.db'))
+  db.run("UPDATE pdf_readings SET reading = json_remove(reading, '$.reader', '$.images[1]')")
+  db.close()
+  expect(await list('images')).toHaveLength(2)
+})
 
 it('tells where the headings stand', async () => {
   const { headings } = (await ofPaper('GET', 'extracted/headings')).data

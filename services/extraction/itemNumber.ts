@@ -4,7 +4,7 @@ export type ItemKind = 'figure' | 'table' | 'formula'
 
 /** The words by which captions and texts call the items of a paper, as a pattern. */
 export const itemNames: Record<ItemKind, string> = {
-  figure: String.raw`Fig(?:ure|\.)?s?\.?|Scheme|Chart|图`,
+  figure: String.raw`Fig(?:ure|\.)?s?\.?|Scheme|Chart|[图圖]`,
   table: String.raw`Tab(?:le|\.)s?|表格?`,
   formula: String.raw`Eq(?:uation|n|\.)?s?\.?|Formula|公?式|方程`,
 }

@@ -1,13 +1,14 @@
 import type { Section } from './extractedItem'
 
 const usual =
-  /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘\s*要|引\s*言|前\s*言|绪\s*论|背景|(?:材料与|研究)?方法|结果|讨论|结\s*论|致\s*谢|参\s*考\s*文\s*献|参考资料)$/i
-const references = /^(?:references|bibliography|literature cited|参\s*考\s*文\s*献|参考资料)$/i
+  /^(?:abstract|summary|introduction|background|related work|(?:materials? and )?methods?|methodology|results?(?: and discussion)?|discussion|conclusions?|acknowledge?ments?|references|bibliography|appendix.*|摘\s*要|[引前序导]\s*言|[绪导]\s*论|背景|相关(?:工作|研究)|(?:(?:材料|资料|对象|数据)[与和及])?(?:研究)?方法|(?:实验)?结果(?:[与和及](?:讨论|分析))?|讨论(?:[与和及]结论)?|结\s*[论语]|结束语|[总小]\s*结|(?:总结[与和及])?展望|致\s*谢|附\s*录.*|参\s*考\s*(?:文\s*献|资料)(?:\s*[(（]\d+条[)）])?)$/i
+const references =
+  /^(?:references|bibliography|literature cited|参\s*考\s*(?:文\s*献|资料)(?:\s*[(（]\d+条[)）])?)$/i
 /** Of whom and with what money: nothing that a paper tells. */
 const backMatter =
   /^(?:acknowledge?ments?|funding|author(?:[’']?s[’']?)? (?:contributions?|details)|abbreviations|(?:conflicts?[ -]of|declarations?|competing|data availability|ethic)[^:.]*|致\s*谢|作者贡献|利益冲突|基金.*|伦理.*)$/i
 const abstract = /^(?:abstract|summary|摘\s*要)$/i
-const opening = /^(?:abstract|summary|introduction|摘\s*要|引\s*言|前\s*言|绪\s*论)$/i
+const opening = /^(?:abstract|summary|introduction|摘\s*要|[引前序导]\s*言|[绪导]\s*论)$/i
 
 /** Without what stands before the abstract and behind the conclusion. All in one where there are no headings. */
 export function toldSections(sections: Section[], title: string): Section[] {
@@ -41,9 +42,19 @@ const number =
 
 export const withoutNumber = (heading: string): string => heading.replace(number, '')
 
-/** For comparisons: some write "2方法", and no harm is done to "2型糖尿病". */
-export const nameOf = (heading: string): string => withoutNumber(heading).replace(/^[\d.]+/, '')
+/** For comparisons: some write "2方法" or "[摘要]", and no harm is done to "2型糖尿病". */
+export const nameOf = (heading: string): string =>
+  withoutNumber(heading).replace(/^[\d.]+|^[[【〔]\s*|\s*[\]】〕]$/g, '')
 
 export const lengthOf = (paragraphs: string[]): number => paragraphs.join('').length
+
+/** A scan has hardly more than the numbers of its pages. */
+const LENGTH_OF_TEXT = 500
+
+/** Why nothing can be quoted from a paper that was read. */
+export const whySilent = (sections: Section[]): string =>
+  lengthOf(sections.flatMap(({ paragraphs }) => paragraphs)) > LENGTH_OF_TEXT
+    ? '这份 PDF 没有说明它的字体如何对应文字，无法读出内容'
+    : '这份 PDF 里没有可以读取的文字，可能是扫描件'
 
 const lettersOf = (text: string): string => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '')

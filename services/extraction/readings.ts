@@ -8,6 +8,9 @@ import type { Services } from '../frame/services'
 import { LibraryDocuments } from '../library/libraryDocuments'
 import type { Reading } from './extractedItem'
 
+/** To be raised when PDFs are read better: what was read before is read anew once somebody asks for it. */
+const READER = 1
+
 const TRY_AGAIN = '提取失败，请稍后重试'
 
 /** A PDF of a user's library, with what is known of its reading. */
@@ -63,7 +66,9 @@ export class Readings {
 
   /** The document as it is once its reading has ended, or when the time is over. */
   async settled(user: User, hash: string, patienceMs: number): Promise<ReadDocument> {
-    const running = this.#running.get(this.find(user, hash).id)
+    const document = this.find(user, hash)
+    if (isOutdated(document)) this.start(document)
+    const running = this.#running.get(document.id)
     if (running) await Promise.race([running, pause(patienceMs, undefined, { ref: false })])
     return this.find(user, hash)
   }
@@ -71,7 +76,8 @@ export class Readings {
   /** The document once it has been read. What is wrong with a file stays wrong, and is not tried again. */
   async read(user: User, hash: string): Promise<ReadDocument> {
     const document = this.find(user, hash)
-    if (!document.state || [TRY_AGAIN, NO_ROOM].includes(document.message)) this.start(document)
+    const isWanted = !document.state || [TRY_AGAIN, NO_ROOM].includes(document.message)
+    if (isWanted || isOutdated(document)) this.start(document)
     await this.#running.get(document.id)
     return this.find(user, hash)
   }
@@ -111,7 +117,7 @@ export class Readings {
       await rm(folder, { recursive: true, force: true })
       const pdf = this.#documents.pathOf(user_id, hash_id)
       const reading = await this.services.foreignFiles.read('paper', [pdf, folder])
-      const isWanted = this.#note(id, 'SUCCESS', '', JSON.stringify(reading))
+      const isWanted = this.#note(id, 'SUCCESS', '', JSON.stringify({ ...reading, reader: READER }))
       if (!isWanted) await rm(folder, { recursive: true, force: true })
     } catch (error) {
       if (this.#closing.aborted) return
@@ -149,6 +155,17 @@ export function readingsFor(services: Services): Readings {
   const known = readings.get(services.db) ?? new Readings(services)
   readings.set(services.db, known)
   return known
+}
+
+/** What users have turned or deleted stays as they left it. */
+function isOutdated(document: ReadDocument): boolean {
+  if (document.state !== 'SUCCESS') return false
+  const { reader = 0, images } = readingOf(document)
+  const isEdited = images.some(
+    ({ content: { image_props, image_source } }, index) =>
+      image_props || !image_source.path.endsWith(`-${index + 1}.png`),
+  )
+  return reader < READER && !isEdited
 }
 
 export const readingOf = ({ reading }: ReadDocument) => JSON.parse(reading) as Reading

@@ -24,6 +24,11 @@ it.each([
     '(2) 21 adults were asked about the “spice of life.” It was turmeric for nearly all of them.',
     ['21 adults were asked about the “spice of life.”', 'It was turmeric for nearly all of them.'],
   ],
+  [
+    '该模型优于其他方法[37，71].表3.给出了年龄为60.5岁的样本.2016年以后,这类研究逐渐增多.',
+    ['该模型优于其他方法.', '表3.给出了年龄为60.5岁的样本.', '2016年以后,这类研究逐渐增多.'],
+  ],
+  ['Thewordsofthissentencehavenogapsbetweenthem and cannot be quoted. 力Ӯ䅵ㅫЁ䴲ᐌ䞡㽕ⱘⷨおݙᆍ。', []],
 ])('cuts “%s” into whole sentences', (paragraph, expected) => {
   expect(statementsOf(paragraph).map(({ text }) => text)).toEqual(expected)
 })

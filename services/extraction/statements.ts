@@ -1,3 +1,4 @@
+import { isReadable } from './readableText'
 import { joinSentences, languageOf, sentencesOf } from '../writer-ai/sentences'
 
 /** A sentence of a paper, without the numbers by which the paper itself cites. */
@@ -11,14 +12,14 @@ export interface Statement {
 
 /** But for those that stand for a name: "as shown in [4]". */
 const citations =
-  /(?<!\b(?:in|by|of|from|to|with|see|and|as|than|ref\.?|refs\.?)\s*)\s*\[\d[\d\s,;–-]*\]/gi
+  /(?<!\b(?:in|by|of|from|to|with|see|and|as|than|ref\.?|refs\.?)\s*)\s*\[\d[\d\s,;，、；~～–-]*\]/gi
 /** Raised ones stand right behind a dot or comma: "electricity.15,19–21 Moreover". */
 const raised =
   /(?<=[a-z)]{2}[.,;])(?<!\b(?:figs?|eqn?s?|refs?|sect?s?|tab|nos?|vol|pp?)\.)\d{1,3}(?:[,–-]\d{1,3})*(?=\s|$)/gi
 
-/** Dots of abbreviations and in names of files or commands, which end no sentence. */
+/** Dots behind Chinese numbers, of abbreviations and in names of files or commands, which end no sentence. */
 const innerDot =
-  /\.(?=[a-z\d_]|[A-Z]\d)|\b(?:e\.g|i\.e|cf|[Ee]qn?s?|[Ff]igs?|[Rr]efs?|[Ss]ects?|resp|ca|spp?|pp?|Dr|Prof|St)\./g
+  /(?<=\d)\.(?=\s?\p{Script=Han})|(?<!\p{Script=Han})\.(?=[a-z\d_]|[A-Z]\d)|\b(?:e\.g|i\.e|cf|[Ee]qn?s?|[Ff]igs?|[Rr]efs?|[Ss]ects?|resp|ca|spp?|pp?|Dr|Prof|St)\./gu
 const HIDDEN = '\ue000'
 /** The parts of an abstract bear names, and some end without a dot. */
 const partOfAbstract =
@@ -59,11 +60,19 @@ export function statementsOf(paragraph: string): Statement[] {
   })
 }
 
+const western = /^(?:\p{Lu}|\d+[ -]\p{Ll}).{25,600}[.!][”’"]?$/u
+/** Some journals set "." for "。". */
+const chinese = /^[\p{L}\p{N}“《].{7,300}[。！.]”?$/u
+/** Some files have no gaps between their English words. */
+const joinedWords = /[A-Za-z]{30}/
+
 /** No run-in heading, no half of a sentence, and no number that would seem to point to a passage. */
 const isWhole = (text: string): boolean =>
-  /^(?:\p{Lu}|\d+[ -]\p{Ll}).{25,600}[.!][”’"]?$|^[\p{L}\p{N}“《].{7,300}[。！]”?$/u.test(text) &&
+  (western.test(text) || (/\p{Script=Han}/u.test(text) && chinese.test(text))) &&
   !/^(?:key ?words|关键词)|\[\d|\b(?:eqns?|eqs?|figs?|e\.g|i\.e|i|e|sect?)\.$/i.test(text) &&
   !entryOfList.test(text) &&
+  !joinedWords.test(text) &&
+  isReadable(text) &&
   isProse(text)
 
 /** "Mills A, Lee K: …", as lists of references begin, and what journals print about the paper itself. */

@@ -51,7 +51,7 @@ export async function readPageText(page: PDFPageProxy, isForFormulas = true): Pr
     const [a, b, c, d, e, f] = multiply(item.transform as Matrix, transform as Matrix)
     // Some fonts of pictures draw their signs far from where they stand, in no size of their own.
     if (!item.width && Math.hypot(c, d) > Math.hypot(a, b) * 10) continue
-    const size = sizeOf(Math.hypot(c, d), item.width / item.str.length)
+    const size = sizeOf(Math.hypot(c, d), item.width / item.str.length, item.str)
     if (Math.abs(b) > Math.abs(a) / 10 || a <= 0) continue
     pieces.push({
       text: withReadLigatures(isSpacedOut.test(item.str) ? item.str.replace(/ /g, '') : item.str),
@@ -128,9 +128,15 @@ function rotationOf(page: PDFPageProxy, texts: TextItem[]): number {
   return (page.rotate + turn) % 360
 }
 
-/** Drawn letters may have any size of their own; they are about twice as high as wide. */
-const sizeOf = (size: number, width: number): number =>
-  width && size > width * 6 ? width * 2 : size
+/**
+ * Drawn letters may have any size of their own; they are about twice as high as wide, and Chinese characters as
+ * high as wide.
+ */
+function sizeOf(size: number, width: number, text: string): number {
+  const isChinese = /^\p{Script=Han}{4,}$/u.test(text)
+  if (isChinese && size > width * 1.5) return width
+  return width && size > width * 6 ? width * 2 : size
+}
 
 /** Wider than any space between words, in sizes of the text. */
 const CELL_GAP = 1.15
@@ -151,7 +157,9 @@ function cells(pieces: Piece[]): Piece[][] {
     const isApart =
       last &&
       Math.abs(piece.y - last.y) < size / 2 &&
-      piece.x - last.end > size * (isNumber ? NUMBER_GAP : CELL_GAP)
+      piece.x - last.end > size * (isNumber ? NUMBER_GAP : CELL_GAP) &&
+      // "摘  要" is spread farther than other words.
+      !(last.text.endsWith('摘') && piece.text.startsWith('要'))
     if (!last || isApart) groups.push([])
     groups.at(-1)!.push(piece)
     last = piece

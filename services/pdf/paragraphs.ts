@@ -16,11 +16,15 @@ export const referencesHeading = /^(?:\d+\.? )?(?:references|bibliography|参考
 const listItem = /^(?:\d+(?:\.\d+)*\.? \p{Lu}|[•\u2013-] |\[\d+\])/u
 const near = (one: number, other: number, distance: number) => Math.abs(one - other) < distance
 
+/** How far the next line stands below another at most, in sizes of the text. Chinese has more white there. */
+const widestStep = ({ text }: TextLine) => (/\p{Script=Han}{4}/u.test(text) ? 1.95 : 1.7)
+
 function continues(group: TextLine[], next: TextLine): boolean {
   const last = group[group.length - 1]
   const { size } = last
   const step = last.y - next.y
-  if (!near(size, next.size, size * 0.1) || step < size * 0.7 || step > size * 1.7) return false
+  const isNext = step > size * 0.7 && step < size * widestStep(next)
+  if (!near(size, next.size, size * 0.1) || !isNext) return false
 
   // A heading in bold letters, and points of a list.
   if (last.font !== next.font && last.end < next.end - size * 2) return false

@@ -54,6 +54,8 @@ function lineOf(pieces: Piece[]): TextLine {
   const plain = pieces.filter((piece) => !isMark(piece))
   return {
     ...largest,
+    // Foreign words and digits in a Chinese line have fonts of their own.
+    font: (pieces.find(({ text }) => /\p{Script=Han}/u.test(text)) ?? largest).font,
     text: readLine(withLigatures(pieces)),
     plainText: joinWords(withLigatures(plain)),
     pieces,

@@ -2,6 +2,7 @@ import { Failure, json, success } from '../../frame/answer'
 import type { User } from '../../frame/auth'
 import { numberOf, textOf } from '../../frame/fields'
 import type { Services } from '../../frame/services'
+import { whySilent } from '../paperHeadings'
 import { readingOf, type Readings } from '../readings'
 import { writeOutline, type Passage } from './writeOutline'
 
@@ -34,7 +35,7 @@ export function addOutlines({ route, db }: Services, readings: Readings): void {
     const { sections } = readingOf(read)
     const turns = kept?.turns ?? 0
     const { content, passages } = writeOutline(document, sections, turns)
-    if (!passages.length) throw new Failure(500, '这份 PDF 没有可以整理的文字，可能是扫描件')
+    if (!passages.length) throw new Failure(500, whySilent(sections))
     db.run(
       `INSERT OR REPLACE INTO pdf_outlines (document_id, content, passages, turns)
        VALUES (?, ?, ?, ?)`,

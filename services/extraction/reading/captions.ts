@@ -1,6 +1,6 @@
 import { around, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
-import { isSetAsBody, type TextStyle } from './textStyle'
+import { columnOf, isSetAsBody, type TextStyle } from './textStyle'
 
 export type CaptionKind = 'figure' | 'table' | 'listing'
 
@@ -17,7 +17,7 @@ const starts: [CaptionKind, RegExp][] = [
   [
     'figure',
     new RegExp(
-      String.raw`^(?:(?:Supplementary |Extended Data )?(?:Figure|Fig[.．]?|FIGURE|FIG\.?|Scheme|Chart)|图)\s*${number}(?<end>.*)$`,
+      String.raw`^(?:(?:Supplementary |Extended Data )?(?:Figure|Fig[.．]?|FIGURE|FIG\.?|Scheme|Chart)|[图圖])\s*${number}(?<end>.*)$`,
       'u',
     ),
   ],
@@ -30,12 +30,18 @@ const starts: [CaptionKind, RegExp][] = [
   ],
   [
     'listing',
-    new RegExp(String.raw`^(?:Algorithm|Listing|ALGORITHM|算法)\s*${number}(?<end>.*)$`, 'u'),
+    new RegExp(
+      String.raw`^(?:Algorithm|Listing|ALGORITHM|算法|演算法)\s*${number}(?<end>.*)$`,
+      'u',
+    ),
   ],
 ]
 
 /** The weight of a start that no sentence has. */
 const SURE = 2
+
+/** Whether a caption may begin with it, or a sentence about a figure. */
+export const namesFloat = (text: string): boolean => starts.some(([, start]) => start.test(text))
 
 /** Whether it is the label of a caption, and nothing more. */
 const isLabel = (text: string): boolean =>
@@ -56,6 +62,14 @@ interface Start {
   isPlain: boolean
 }
 
+/** Behind the number of a caption: a sign, a gap, or the end of the line. */
+const isMarkedOff = (end: string): boolean => /^\s*(?:[.:：|—–-](?=\s|[^\0-\xff]|$)|$)/.test(end)
+
+/** Behind the number, sentences go on like this: "Figure 3 shows", "(see Figure 3)", "图 3 所示". */
+const westernSentence = /^(?:\s*(?:[,;)，、]|\p{Ll}{2})|[.\p{L}\d])/u
+const chineseSentence =
+  /^\s*(?:[,;)，、；）。]|所示|[中里内]|[给列]出|展?示出|显示|展示|表示|表明|说明|描述|反映|比较|对比|总结|[为是可的和与及至])/
+
 /** Sentences begin with "Figure 3 shows" as well, and lines with "Figure 3." at the end of a sentence. */
 function startOf(line: Line, before: Line | undefined, style: TextStyle): Start | undefined {
   for (const [kind, pattern] of starts) {
@@ -63,30 +77,37 @@ function startOf(line: Line, before: Line | undefined, style: TextStyle): Start 
     if (!found) continue
     const { number, end } = found.groups as { number: string; end: string }
     const [label] = line.pieces
-    const isMarked =
-      /^\s*(?:[.:：|—–-](?=\s|[^\0-\xff]|$)|$)/.test(end) ||
-      (isChinese(line.text[0]) && /^\s?[.:]\D/.test(end))
-    const isSentence =
-      /^(?:\s*(?:[,;)，、]|\p{Ll}{2}|所示|中|给出|为|是|可)|[.\p{L}\d])/u.test(end) && !isMarked
+    const isInChinese = isChinese(line.text[0])
+    const isMarked = isMarkedOff(end) || (isInChinese && /^\s?[.:]\D/.test(end))
+    const isSentence = !isMarked && (isInChinese ? chineseSentence : westernSentence).test(end)
     const isLabelled = line.pieces.some(({ font, text }) => text.trim() && font !== label.font)
     const isInOtherFont = style.fonts.size > 0 && !style.fonts.has(label.font)
     const isSmaller = line.size < style.size * 0.96
-    const continues =
-      before &&
-      before.size === line.size &&
-      line.box.top - before.box.bottom < line.size * 0.45 &&
-      line.box.top > before.box.top &&
-      Math.abs(line.box.left - before.box.left) < line.size * 2
     const weight =
       Number(isMarked) * 2 +
       Number(isLabelled) +
       Number(isSmaller) +
-      Number(isInOtherFont) -
+      Number(isInOtherFont) +
+      Number(isInChinese && (isCentred(line, style) || (!before && !/[，。；]/.test(end)))) -
       Number(isSentence) * 3 -
-      Number(Boolean(continues)) * 2
+      Number(Boolean(before) && goesOnFrom(before!, line)) * 2
     return { kind, number, weight, isPlain: !isLabelled && !isSmaller && !isInOtherFont }
   }
   return undefined
+}
+
+const goesOnFrom = (before: Line, { size, box }: Line): boolean =>
+  before.size === size &&
+  box.top - before.box.bottom < size * 0.45 &&
+  box.top > before.box.top &&
+  Math.abs(box.left - before.box.left) < size * 2
+
+/** Short captions stand in the middle of their column, with white on both sides. */
+function isCentred({ box, size }: Line, style: TextStyle): boolean {
+  const column = columnOf(box, style)
+  if (!column) return false
+  const [before, behind] = [box.left - column.left, column.right - box.right]
+  return Math.min(before, behind) > size && Math.abs(before - behind) < size * 2
 }
 
 /**

@@ -13,6 +13,7 @@ import {
 import type { Glyph, PageSigns } from '../../pdf/glyphs'
 import { writeLatex } from './latex'
 import type { PageLayout } from './layout'
+import { orPicture } from './orPicture'
 import { formulaNumber, type Line } from '../../pdf/pageText'
 import type { TextStyle } from './textStyle'
 
@@ -82,12 +83,9 @@ export function findFormulas(page: PageLayout, signs: PageSigns, style: TextStyl
     const isInside = (part: Box) => isIn(grown(row, 2), part)
     const rules = signs.rules.filter((rule) => contains(grown(row, size / 2), rule))
     const isDrawing = signs.drawings.some(isInside)
-    const latex = isDrawing
-      ? ''
-      : writeLatex(
-          glyphs.filter((glyph) => isInside(glyph.box)),
-          rules,
-        )
+    const inside = glyphs.filter((glyph) => isInside(glyph.box))
+    const latex =
+      isDrawing || style.isScan ? '' : (orPicture(() => writeLatex(inside, rules)) ?? '')
     return { number: own.number, box: around([row, ...rules]), latex }
   })
 }

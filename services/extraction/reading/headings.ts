@@ -1,22 +1,16 @@
-import {
-  isAboutPaper,
-  isNamedAbstract,
-  isOpening,
-  isReferences,
-  isUsualHeading,
-} from '../paperHeadings'
+import { isAboutPaper, isOpening, isReferences, isUsualHeading } from '../paperHeadings'
 import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
-import { numbered, numberedLevel } from './headingNumbers'
+import { isChinese, styleOf, withoutFalse } from './falseHeadings'
+import { isChapterInChinese, numbered, numberedLevel } from './headingNumbers'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
-import { findRunIns, isStatement } from './runInHeadings'
-import { columnOf, hasFont, isNear, isSetAsBody, type TextStyle } from './textStyle'
+import { isReadable } from '../readableText'
+import { findRunIns, isAboutFile, isStatement } from './runInHeadings'
+import { columnOf, hasFont, isNear, type TextStyle } from './textStyle'
 
 export interface Heading extends Paragraph {
   /** From 1 on. */
   level: number
 }
-
-const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
 
 /** Takes the headings out of the paragraphs of a document's pages. */
 export function findHeadings(pages: Paragraph[][], style: TextStyle) {
@@ -75,6 +69,7 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   }
   const isHeading = (paragraph: Paragraph) => {
     const { all, leading, sure } = styles.get(styleOf(paragraph))!
+    if (style.isScan) return isNamed(paragraph)
     return (
       isRunIn.has(paragraph) ||
       isLeading(paragraph) ||
@@ -88,10 +83,10 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
     return below && belowOf.has(below) && isHeading(below) && paragraph.size > below.size * 1.05
   }
 
-  const found = withoutLists(
-    possible.map((paragraphs) => paragraphs.filter((one) => isHeading(one) || isAboveHeading(one))),
-    separated[0]?.find((one) => one.lines.length > 2 && isSetAsBody(one, style)),
+  const likely = possible.map((paragraphs) =>
+    paragraphs.filter((one) => isHeading(one) || isAboveHeading(one)),
   )
+  const found = withoutFalse(likely, separated, style)
   return {
     headings: withLevels(found, isRunIn),
     separated,
@@ -101,15 +96,21 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   }
 }
 
+/** A sentence, a formula, an address with its postal code, or the dots before the number of a page. */
+const noHeading =
+  /\d{6}$|[.,;:，。；：]$|\p{Script=Han}.*[，。；]|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…⋯：。]\s?){4}/u
+
 const isShort = ({ lines, text }: Paragraph) =>
   lines.length < 4 &&
   text.length < 150 &&
   // Other headings don't go on behind a sentence.
   (numbered.test(text) || /^(?!.*\p{Ll}{3}\. \p{Lu})[\p{Lu}\p{Lo}]/u.test(text)) &&
   /\p{L}{3}|\p{Lo} ?\p{Lo}/u.test(text) &&
-  !/[.,;:，。；：]$|[=∑√\u{1d400}-\u{1d7ff}]|(?:[.·…]\s?){4}/u.test(text) &&
-  !/^(?:key\s?words|arxiv|contents$|received|关键词|目\s*录)/i.test(text) &&
-  !isStatement(text)
+  !noHeading.test(text) &&
+  !/^(?:contents$|目\s*录)/i.test(text) &&
+  !isAboutFile(text) &&
+  !isStatement(text) &&
+  isReadable(text)
 
 /** What fills its line as the text does goes on in the next. */
 const isUnfilled = (paragraph: Paragraph, { fonts, columnWidth }: TextStyle) =>
@@ -196,6 +197,12 @@ function withTitleFont(paragraph: Paragraph, { fonts }: TextStyle): Paragraph {
   return { ...paragraph, font, text: isDotted ? text.replace(/\.$/, '') : text }
 }
 
+/** In Chinese, the first line of a text stands further in as well, but below a heading that leaves room. */
+const hasRoom = ({ lines, text, size }: Paragraph, style: TextStyle): boolean => {
+  const { box } = lines.at(-1)!
+  return isChinese(text) && (columnOf(box, style) ?? box).right - box.right > size * 3
+}
+
 /** The further lines of a numbered heading, or of a point in a list, may stand further in, or behind the number. */
 function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   const joined: Paragraph[] = []
@@ -213,6 +220,7 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
       last &&
       numbered.test(last.text) &&
       !numbered.test(paragraph.text) &&
+      !hasRoom(last, style) &&
       isCapital(paragraph.text) === isCapital(last.text) &&
       (last.font === paragraph.font || !style.fonts.size) &&
       paragraph.size < last.size * 1.05 &&
@@ -239,40 +247,27 @@ function leads(heading: Paragraph, text: Paragraph, style: TextStyle): boolean {
   )
 }
 
-/**
- * Before the abstract, or the text, stand the title, the authors and their addresses; there may be two abstracts.
- * Works behind the references may be numbered as headings are, but are set in another way.
- */
-function withoutLists(pages: Paragraph[][], text: Paragraph | undefined) {
-  const all = pages.flat()
-  const openings = all.slice(0, all.length / 2).filter(({ text }) => isOpening(text))
-  const first = all.indexOf(openings[0])
-  const start = openings.findLast(({ text }) => isNamedAbstract(text)) ?? openings[0] ?? text
-  const startPage = pages.find((paragraphs) => paragraphs.includes(start)) ?? pages[0]
-  const isTitle = (paragraph: Paragraph) =>
-    start &&
-    startPage.includes(paragraph) &&
-    paragraph.box.bottom < start.box.top + 1 &&
-    !isUsualHeading(paragraph.text)
-  // They stand in the table of contents, too.
-  const last = all.findLast(({ text }) => isReferences(text))
-  const references = all.findIndex(
-    (one) => last && isReferences(one.text) && styleOf(one) === styleOf(last),
-  )
-  const styles = new Set(all.slice(0, references + 1).map(styleOf))
-  const isListed = (paragraph: Paragraph) =>
-    references >= 0 &&
-    all.indexOf(paragraph) > references &&
-    !isUsualHeading(paragraph.text) &&
-    (!styles.has(styleOf(paragraph)) || /^\d+\.? /.test(paragraph.text))
-  return pages.map((paragraphs) =>
-    paragraphs.filter(
-      (paragraph) => all.indexOf(paragraph) >= first && !isTitle(paragraph) && !isListed(paragraph),
-    ),
-  )
+export const isCapital = (text: string) => /\p{Lu}{3}/u.test(text) && !/\p{Ll}{2}/u.test(text)
+
+/** Whether "2.1 Sites" follows "2 Methods", or "1. 数据" a "（一）方法". */
+function isFirstPart(text: string, above: string): boolean {
+  const { number } = numbered.exec(text)?.groups ?? {}
+  const outer = numbered.exec(above)?.groups
+  return outer?.number ? number === `${outer.number}.1` : number === '1' && Boolean(outer?.second)
 }
 
-export const isCapital = (text: string) => /\p{Lu}{3}/u.test(text) && !/\p{Ll}{2}/u.test(text)
+/** In Chinese, the heading of a part may be set as the text is, and stand right below the last sentence above it. */
+function isPartBelow(lines: Line[]): boolean {
+  const [above, last] = lines.slice(-2)
+  return (
+    last !== undefined &&
+    /^\d+\.\d/.test(last.text) &&
+    numbered.test(last.text) &&
+    isChinese(last.text) &&
+    /[。.]$/.test(above.text) &&
+    !/[。，；.]/.test(last.text.replace(/^[\d.]+/, ''))
+  )
+}
 
 /** A heading may stand above another, or above its text, as near as the lines of a paragraph. */
 function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
@@ -295,6 +290,8 @@ function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
     )
   }
   const ends = [
+    lines.length > 1 && isFirstPart(lines[1].text, first.text) ? 1 : 0,
+    isPartBelow(lines) ? lines.length - 1 : 0,
     numbered.test(first.text) || isUsual ? lines.findIndex(({ text }) => !isCapital(text)) : 0,
     lines.findIndex(isAnew),
     isUsual && !/^appendix/i.test(first.text) ? 1 : 0,
@@ -318,8 +315,10 @@ function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Heading[][] 
   const rankOf = (paragraph: Paragraph) =>
     Math.round(paragraph.size) + (usual.has(styleOf(paragraph)) ? 0.5 : 0)
   const levels = new Map<string, number>()
+  const hasChineseChapters = all.some(({ text }) => isChapterInChinese(text))
+  const levelOf = (text: string) => numberedLevel(text, hasChineseChapters)
   for (const paragraph of all) {
-    const level = numberedLevel(paragraph.text)
+    const level = levelOf(paragraph.text)
     if (level) levels.set(styleOf(paragraph), level)
   }
   const isTop = (paragraph: Paragraph) =>
@@ -332,7 +331,7 @@ function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Heading[][] 
   let above = 0
   return pages.map((paragraphs) =>
     paragraphs.map((paragraph) => {
-      const own = numberedLevel(paragraph.text) ?? (isTop(paragraph) ? 1 : undefined)
+      const own = levelOf(paragraph.text) ?? (isTop(paragraph) ? 1 : undefined)
       if (!own && isRunIn.has(paragraph)) return { ...paragraph, level: above + 1 }
       above = own ?? levels.get(styleOf(paragraph)) ?? 1 + ranks.indexOf(rankOf(paragraph))
       return { ...paragraph, level: above }

@@ -194,6 +194,9 @@ it.each<[string, Glyph[], ReturnType<typeof rule>[], string]>([
     String.raw`\hat{x}y`,
   ],
   ['nothing where a sign is unknown', [...row('a=', 0), ...row('\ufffd', 14)], [], ''],
+  ['italic letters that a press keeps as rare characters', row('犈=犿', 0), [], 'E=m'],
+  ['nothing where a scanner took a letter for a character', row('p=口', 0), [], ''],
+  ['nothing where brackets stand in the places of letters', row('f=gðPÞ', 0), [], ''],
   ['nothing where it does not know what a line is for', [...row('a=b', 0)], [rule(40, 60, 97)], ''],
   [
     'nothing for a column that belongs to several lines',

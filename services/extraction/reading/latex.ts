@@ -1,3 +1,4 @@
+import { usualSigns } from '../../../render/core/text/printedText'
 import {
   atomsOf,
   AXIS,
@@ -23,7 +24,8 @@ import { closing, median, reachesOverRows, rowsOf, withArrays, withBareColumns }
  * Writes what stands on a page as LaTeX, from the places and sizes of its signs; nothing where it isn't sure.
  */
 export function writeLatex(glyphs: Glyph[], rules: Box[]): string {
-  const joined = joinBraces(joinPoints(joinParts(joinCopies(withoutEnd(glyphs)))), joinRules(rules))
+  const usual = withoutEnd(glyphs).map(withUsualSign)
+  const joined = joinBraces(joinPoints(joinParts(joinCopies(usual))), joinRules(rules))
   if (joined.glyphs.some(({ text }) => !isReadable(text)) || !isBalanced(joined.glyphs)) return ''
   const atoms = atomsOf(joined.glyphs)
   // Within limits first, since these may hold fractions, and then around them.
@@ -32,11 +34,28 @@ export function writeLatex(glyphs: Glyph[], rules: Box[]): string {
   const all = [...small.atoms, ...atoms.filter((atom) => !isSmall(atom))]
   const whole = withRules(withLimits(all, small.unused), small.unused)
   const latex = whole.unused.length ? UNKNOWN : writeBlock(withBraces(whole.atoms))
-  return UNSURE.test(latex) ? '' : latex.replace(/[,.;]$/, '')
+  return UNSURE.some((sign) => sign.test(latex)) ? '' : latex.replace(/[,.;]$/, '')
 }
 
-/** An accent over nothing is a part of some other sign, and no raised or lowered part has several lines. */
-const UNSURE = /[\ufffd\u02c6-\u02dd¨¯\p{M}]|[_^]\{\\begin\{aligned/u
+/** What shows that signs were misread, or put together in a wrong way. */
+const UNSURE = [
+  // An accent over nothing is a part of some other sign.
+  /[\ufffd\u02c6-\u02dd¨¯\p{M}]/u,
+  // Some fonts have brackets, equals signs and others in the places of letters.
+  /[ðÞ]/,
+  // Scanners take letters for Chinese characters.
+  /(?<!_\{)\\text\{(?![且或与和若当])\p{Script=Han}\}/u,
+  /\\text\{[^{}]*[A-Za-z—][^{}]*\}/,
+  // No raised or lowered part has several lines, or is half of something.
+  /[_^]\{(?:\\begin\{aligned|[()]\}|[^{}]*=\})/,
+]
+
+/** A press keeps its italic letters in the places of Chinese characters. */
+function withUsualSign(glyph: Glyph): Glyph {
+  const text = usualSigns(glyph.text)
+  const isItalic = /\p{Script=Han}/u.test(glyph.text) && /^[A-Za-z]$/.test(text)
+  return isItalic ? { ...glyph, text, font: `${glyph.font}-Italic` } : glyph
+}
 
 /** Behind several lines, the last comma or point may stand alone. */
 function withoutEnd(glyphs: Glyph[]): Glyph[] {

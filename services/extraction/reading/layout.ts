@@ -1,4 +1,3 @@
-import { isUsualHeading } from '../paperHeadings'
 import {
   around,
   heightOf,
@@ -8,9 +7,11 @@ import {
   widthOf,
   type Box,
 } from '../../pdf/box'
-import { startsWithLabel, takeCaptions, type Caption } from './captions'
+import { takeCaptions, type Caption } from './captions'
 import { findHeadings, type Heading } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from '../../pdf/pageText'
+import { recurringLines } from './runningHeads'
+import { withEvenSizes } from './scannedText'
 import { columnOf, isSetAsBody, styleOf, type TextStyle } from './textStyle'
 
 export interface PageLayout extends Omit<PageText, 'paragraphs'> {
@@ -32,9 +33,12 @@ export interface Layout {
 }
 
 /** Tells the running text of a document from its captions and from what stands in drawings and tables. */
-export function layoutOf(texts: PageText[]): Layout {
+export function layoutOf(read: PageText[]): Layout {
+  const evened = withEvenSizes(read)
+  const texts = evened ?? read
   const { pages, margins } = withoutMargins(texts)
-  const style = styleOf(pages.flat().flatMap(({ lines }) => lines))
+  const found = styleOf(pages.flat().flatMap(({ lines }) => lines))
+  const style = evened ? { ...found, fonts: new Set<string>(), isScan: true } : found
   const { captions, remaining } = takeCaptions(pages, style)
   const { headings, separated, rest } = findHeadings(remaining, style)
   return {
@@ -95,46 +99,9 @@ function isBeside(line: Line, other: Line, style: TextStyle): boolean {
   return column === undefined || otherColumn === undefined || column === otherColumn
 }
 
-/** Some journals give each figure and table an address, and print it below. */
-const address = /^(?:https?:\/\/(?:dx\.)?doi\.org\/|doi:\s?10\.)\S+$/i
-
-/** Drawings at the top of page after page begin with an "a" in their corner. */
-const panelLetter = /^\(?\p{L}\)?$/u
-
 /** Takes out titles, numbers and notices that stand in the same place on page after page. */
 function withoutMargins(texts: PageText[]) {
-  const keyOf = ({ text, box }: Line) =>
-    `${text.replace(/\d+/g, '#').slice(0, 40)} ${Math.round(box.top / 4)}`
-  // Tables stand at the top of page after page, too.
-  const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
-    !startsWithLabel(text) &&
-    !panelLetter.test(text) &&
-    (bottom < height * 0.12 || top > height * 0.88)
-  const counts = new Map<string, number>()
-  for (const { paragraphs, height } of texts) {
-    const lines = paragraphs.flatMap(({ lines }) => lines)
-    const inMargin = lines.filter((line) => isInMargin(line, height))
-    // The same value may stand in several cells of a row.
-    for (const key of new Set(inMargin.map(keyOf))) counts.set(key, (counts.get(key) ?? 0) + 1)
-  }
-  const recurring = texts.map(({ paragraphs, height }) => {
-    const inMargin = paragraphs
-      .flatMap(({ lines }) => lines)
-      .filter((line) => isInMargin(line, height))
-    const sure = inMargin.filter(
-      (line) => counts.get(keyOf(line))! > Math.max(2, texts.length * 0.3),
-    )
-    return [
-      // The names of chapters change from page to page.
-      ...inMargin.filter(
-        (one) =>
-          sure.includes(one) ||
-          (!isUsualHeading(one.text) &&
-            sure.some(({ box }) => Math.abs(box.top - one.box.top) < 3)),
-      ),
-      ...paragraphs.flatMap(({ lines }) => lines).filter(({ text }) => address.test(text)),
-    ]
-  })
+  const recurring = recurringLines(texts)
 
   const pages = texts.map(({ paragraphs }, index) =>
     paragraphs.flatMap(({ lines }) => {

@@ -358,6 +358,29 @@ it.each<[string, (pen: Pen) => void, string]>([
       '<tr><td>First</td><td>12</td><td>14</td></tr><tr><td>Second</td><td>15</td><td>16</td></tr>',
   ],
   [
+    'heads in the middle of the rows beside them',
+    (pen) => {
+      for (const y of [214, 266, 320]) pen.rule(104, 896, y)
+      pen.text(540, 230, 'Diagnosis')
+      for (const [x, text] of [
+        [110, 'Reader'],
+        [840, 'Total'],
+      ] as const)
+        pen.text(x, 244, text)
+      pen.rule(440, 690, 246)
+      for (const [row, y] of [
+        [['', 'ill', 'well', ''], 258],
+        [['First', '12', '14', '26'], 284],
+        [['Second', '15', '16', '31'], 308],
+      ] as const)
+        row.forEach((cell, column) => cell && pen.text([110, 450, 650, 840][column], y, cell))
+    },
+    '<tr><th></th><th colspan="2">Diagnosis</th><th></th></tr>' +
+      '<tr><th>Reader</th><th>ill</th><th>well</th><th>Total</th></tr>' +
+      '<tr><td>First</td><td>12</td><td>14</td><td>26</td></tr>' +
+      '<tr><td>Second</td><td>15</td><td>16</td><td>31</td></tr>',
+  ],
+  [
     'long cells, where few rows are full and marks are raised',
     (pen) => {
       for (const y of [214, 236, 600]) pen.rule(104, 896, y)

@@ -5,6 +5,7 @@ import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { textOfLines } from '../../pdf/paragraphs'
 import type { ExtractedItem, Reading } from '../extractedItem'
 import {
+  around,
   grown,
   heightOf,
   overlaps,
@@ -19,8 +20,9 @@ import { findFormulas, mayHoldFormula, type Formula } from './formulas'
 import { readSigns, signsOfInk } from '../../pdf/glyphs'
 import { layoutOf, type Layout, type PageLayout } from './layout'
 import { openPdf } from '../../pdf/openPdf'
+import { orPicture } from './orPicture'
 import { PagePicture } from './pagePicture'
-import { readPageText, type Paragraph } from '../../pdf/pageText'
+import { readPageText, type Line, type Paragraph } from '../../pdf/pageText'
 import { sectionsOf } from './sections'
 import { writeTable, type TableMarkup } from './tableHtml'
 import { hasFont, isSetAsBody } from './textStyle'
@@ -67,9 +69,11 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
       if (float.caption.kind === 'figure') {
         images.push(figureItem(float, await cut(`figure-${images.length + 1}`, float.box)))
       } else {
-        const ink = picture.inkIn(float.box)
-        const lines = linesIn(float.box, page.order).map((line) => withWords(line, ink))
-        const table = writeTable(lines, ink.rules())
+        const table = orPicture(() => {
+          const ink = picture.inkIn(float.box)
+          const lines = linesIn(float.box, page.order).map((line) => withWords(line, ink))
+          return writeTable(lines, ink.rules())
+        })
         tables.push(tableItem(float, table, await cut(`table-${tables.length + 1}`, float.box)))
       }
     }
@@ -96,7 +100,7 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout, pict
           sharedHeight(text.box, box) > -text.size * 0.3,
       )
     const lines = others.filter((other) => isSetAsBody(other, style) && isLineOfText(other))
-    const text = [...running, ...headings, ...lines].map(({ box }) => box)
+    const text = [...running, ...headings, ...lines].flatMap(blocksOf)
     const cells = small.map(({ box }) => box)
     const print = small
       .filter(
@@ -112,7 +116,9 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout, pict
       const translations = captions.flatMap(({ translation }) => translation ?? [])
       const texts = [...prose, ...headings, ...captions, ...translations]
       const written = texts.flatMap(({ lines }) => lines)
-      const covered = [...written.map(({ box }) => grown(box, 1.5)), ...margins]
+      // In scans, the letters stand only about where their text is.
+      const edge = style.isScan ? style.size * 0.5 : 1.5
+      const covered = [...written.map(({ box }) => grown(box, edge)), ...margins]
       const isRuleOfHead = (part: Box) =>
         heightOf(part) < 3 &&
         margins.some((head) => sharedWidth(head, part) > 0 && sharedHeight(head, part) > -6)
@@ -127,6 +133,19 @@ async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout, pict
     found.push({ captions, ink, text, words, cells, print, formulas })
   }
   return withoutEmblems(found)
+}
+
+/** A text may leave room for a drawing beside several of its lines. */
+function blocksOf({ box, lines }: Paragraph): Box[] {
+  const isNarrow = (line: Line) => widthOf(line.box) < widthOf(box) * 0.75
+  const blocks: Line[][] = []
+  for (const line of lines) {
+    const last = blocks.at(-1)
+    if (last && isNarrow(last[0]) === isNarrow(line)) last.push(line)
+    else blocks.push([line])
+  }
+  const hasRoom = blocks.some((block) => isNarrow(block[0]) && block.length > 2)
+  return hasRoom ? blocks.map((block) => around(block.map((line) => line.box))) : [box]
 }
 
 /** Small things that are drawn in the same place on page after page, such as names written upwards. */

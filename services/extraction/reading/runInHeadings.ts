@@ -8,9 +8,16 @@ type RunIn = [heading: Paragraph, text: Paragraph]
 
 /** Statements are set as such headings are. */
 export const isStatement = (text: string) =>
-  /^(?:theorem|lemma|proposition|corollary|definition|remark|example|proof|claim)\b/i.test(text)
+  /^(?:(?:theorem|lemma|proposition|corollary|definition|remark|example|proof|claim)\b|(?:定义|定理|引理|命题|推论|例|性质|算法|公式)\s*\d)/i.test(
+    text,
+  )
+/** How the paper is filed, and who is to be written to. */
+export const isAboutFile = (text: string) =>
+  /^(?:key\s?words|arxiv|received|关键词|中图分类号|文献标[识志]码|文章编号|收稿日期|基金项目|作者简介|通[信讯]作者|引用格式)/i.test(
+    text,
+  )
 const isNotice = (text: string) =>
-  /\d[a-z]?$|^(?:note|key\s?words|abbreviations|correspond)/i.test(text)
+  /\d[a-z]?$|^(?:note|abbreviations|correspond)/i.test(text) || isAboutFile(text)
 
 /**
  * Finds the headings that stand in the first line of their text. Those that aren't known by their names have the
@@ -38,7 +45,9 @@ export function findRunIns(pages: Paragraph[][], style: TextStyle): Map<Paragrap
         /^[\p{Lu}\p{Lo}]/u.test(name) &&
         isUsualHeading(name) &&
         (index > all.length / 2 || !isAboutPaper(name))
-      if (isUsual || (isClosed && numbered.test(name))) {
+      // In Chinese, a gap and another font are enough: "1.2 研究对象 本研究…".
+      const isPart = /^\d+\.\d.*\p{Script=Han}{2}/u.test(name) && name.length < 40
+      if (isUsual || ((isClosed || isPart) && numbered.test(name))) {
         found.set(paragraph, [heading, text])
         break
       }
@@ -94,8 +103,16 @@ const withText = (line: Line, sign: RegExp): Line => ({
   text: line.text.replace(sign, ''),
 })
 
+/** Chinese papers have no more than a gap or brackets there: "摘要 本文…", "[Abstract] We …". */
+const abstract =
+  /^(?:[[【〔]\s*(?<marked>摘\s*要|abstract)\s*[\]】〕]|(?<plain>摘\s*要)(?=[\s:：]))[\s:：]*/i
+
+export const startsWithAbstract = ({ text }: Paragraph): boolean => abstract.test(text)
+
 /** Tells a usual heading from its text also where both are set alike: "Introduction. Lakes are …". */
 export function withoutRunIn(paragraph: string): [string, string] {
+  const { 0: label = '', groups } = abstract.exec(paragraph) ?? {}
+  if (groups) return [groups.marked ?? groups.plain, paragraph.slice(label.length)]
   const [start, heading] = /^(\p{Lu}[\p{L} ]{4,30})\.\s+(?=\p{Lu})/u.exec(paragraph) ?? ['', '']
   return isUsualHeading(heading) ? [heading, paragraph.slice(start.length)] : ['', paragraph]
 }

@@ -19,7 +19,8 @@ export function readHead(rows: Line[][], columns: Box[], rules: Rules): Cell[][]
     row.map((cell) => spread(cell, row, placed.slice(index + 1), columns)),
   )
   for (const [index, lower] of levels.slice(1).entries()) {
-    levels[index] = overGroups(levels[index], lower)
+    // What stood over nothing has come behind the others.
+    levels[index] = overGroups(inOrder(levels[index]), lower)
     levels[index] = levels[index].filter((cell) => {
       const under = lower.filter((other) => isAbove(cell, other))
       if (!under.length) {
@@ -40,10 +41,10 @@ export function readHead(rows: Line[][], columns: Box[], rules: Rules): Cell[][]
       return false
     })
   }
-  return levels
-    .filter((row) => row.length)
-    .map((row) => row.toSorted((one, other) => one.first - other.first))
+  return levels.filter((row) => row.length).map(inOrder)
 }
+
+const inOrder = (row: Cell[]): Cell[] => row.toSorted((one, other) => one.first - other.first)
 
 /** Where the same heads come again, those above them tell them apart, and may stand over the first of them. */
 function overGroups(upper: Cell[], lower: Cell[]): Cell[] {

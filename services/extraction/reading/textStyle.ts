@@ -9,6 +9,8 @@ export interface TextStyle {
   columnWidth: number
   /** The left edges of the columns. */
   columns: number[]
+  /** Whether letters were read from pictures: their sizes and fonts tell little. */
+  isScan?: boolean
 }
 
 export function styleOf(lines: Line[]): TextStyle {
@@ -48,7 +50,9 @@ function byAmount(lines: Line[], valueOf: (line: Line) => number): [number, numb
   const amounts = new Map<number, number>()
   for (const line of lines) {
     const value = valueOf(line)
-    amounts.set(value, (amounts.get(value) ?? 0) + line.text.length)
+    // A Chinese character says as much as several letters.
+    const characters = line.text.match(/\p{Script=Han}/gu)?.length ?? 0
+    amounts.set(value, (amounts.get(value) ?? 0) + line.text.length + characters * 2)
   }
   return [...amounts].sort((one, other) => other[1] - one[1])
 }

@@ -1,0 +1,94 @@
+import { isNamedAbstract, isOpening, isReferences, isUsualHeading } from '../paperHeadings'
+import type { Paragraph } from '../../pdf/pageText'
+import { numbered, numberedLevel } from './headingNumbers'
+import { startsWithAbstract } from './runInHeadings'
+import { isSetAsBody, type TextStyle } from './textStyle'
+
+export const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
+export const isChinese = (text: string) => /\p{Script=Han}/u.test(text)
+
+/** Takes out what is set as headings are, but stands in a list, in a table of contents, or before the text. */
+export function withoutFalse(
+  likely: Paragraph[][],
+  separated: Paragraph[][],
+  style: TextStyle,
+): Paragraph[][] {
+  const text =
+    separated[0]?.find(startsWithAbstract) ??
+    separated[0]?.find((one) => one.lines.length > 2 && isSetAsBody(one, style))
+  return withoutLists(withoutRows(withoutContents(withoutStrangers(likely)), separated), text)
+}
+
+/**
+ * Headings are in the language of the paper, but for names and numbers that tell them. The title of a chapter may
+ * stand above each of its pages.
+ */
+function withoutStrangers(pages: Paragraph[][]): Paragraph[][] {
+  const unnamed = (text: string) => !numbered.test(text) && !isUsualHeading(text)
+  const texts = pages.flat().map(({ text }) => text)
+  const isInChinese = texts.filter(isChinese).length > texts.length / 2
+  const isStranger = ({ text }: Paragraph) =>
+    unnamed(text) &&
+    ((isInChinese && !isChinese(text)) || texts.filter((other) => other === text).length > 2)
+  return pages.map((paragraphs) => paragraphs.filter((one) => !isStranger(one)))
+}
+
+/** What a table of contents names stands on later pages again. */
+function withoutContents(pages: Paragraph[][]): Paragraph[][] {
+  const nameIn = ({ text }: Paragraph) => text.replace(/\s/g, '')
+  return pages.map((paragraphs, index) => {
+    const later = new Set(pages.slice(index + 1).flatMap((others) => others.map(nameIn)))
+    const listed = paragraphs.filter((one) => later.has(nameIn(one)))
+    return listed.length > 2 && listed.length > paragraphs.length / 2 ? [] : paragraphs
+  })
+}
+
+/** Numbered lines without a text between them are a list, or a table of contents, unless each is below the last. */
+function withoutRows(pages: Paragraph[][], separated: Paragraph[][]): Paragraph[][] {
+  const headings = new Set(pages.flat())
+  const listed = new Set<Paragraph>()
+  let row: Paragraph[] = []
+  for (const paragraph of separated.flat()) {
+    if (headings.has(paragraph)) row.push(paragraph)
+    // Dots and numbers of pages stand between the lines of a table of contents.
+    else if (/\p{L}/u.test(paragraph.text)) row = []
+    const levels = row.map(({ text }) => numberedLevel(text) ?? 0)
+    const end = levels.findIndex((level, index) => index > 0 && level <= levels[index - 1])
+    if (row.length > 3 && end > 0 && levels.every(Boolean))
+      for (const one of row.slice(end)) listed.add(one)
+  }
+  return pages.map((paragraphs) => paragraphs.filter((one) => !listed.has(one)))
+}
+
+/**
+ * Before the abstract, or the text, stand the title, the authors and their addresses; there may be two abstracts.
+ * Works behind the references may be numbered as headings are, but are set in another way.
+ */
+function withoutLists(pages: Paragraph[][], text: Paragraph | undefined) {
+  const all = pages.flat()
+  const openings = all.slice(0, all.length / 2).filter(({ text }) => isOpening(text))
+  const first = all.indexOf(openings[0])
+  const start = openings.findLast(({ text }) => isNamedAbstract(text)) ?? openings[0] ?? text
+  const startPage = pages.find((paragraphs) => paragraphs.includes(start)) ?? pages[0]
+  const isTitle = (paragraph: Paragraph) =>
+    start &&
+    startPage.includes(paragraph) &&
+    paragraph.box.bottom < start.box.top + 1 &&
+    !isUsualHeading(paragraph.text)
+  // They stand in the table of contents, too.
+  const last = all.findLast(({ text }) => isReferences(text))
+  const references = all.findIndex(
+    (one) => last && isReferences(one.text) && styleOf(one) === styleOf(last),
+  )
+  const styles = new Set(all.slice(0, references + 1).map(styleOf))
+  const isListed = (paragraph: Paragraph) =>
+    references >= 0 &&
+    all.indexOf(paragraph) > references &&
+    !isUsualHeading(paragraph.text) &&
+    (!styles.has(styleOf(paragraph)) || /^\d+(?:\.? |\.(?=\p{L}))/u.test(paragraph.text))
+  return pages.map((paragraphs) =>
+    paragraphs.filter(
+      (paragraph) => all.indexOf(paragraph) >= first && !isTitle(paragraph) && !isListed(paragraph),
+    ),
+  )
+}

@@ -1,0 +1,181 @@
+import {
+  around,
+  contains,
+  grown,
+  heightOf,
+  overlaps,
+  sharedHeight,
+  sharedWidth,
+  widthOf,
+  type Box,
+} from '../../pdf/box'
+import type { Caption } from './captions'
+import type { FramedPage } from './frames'
+
+/** Where a drawing stands from its caption. Beside it, both begin at the same height. */
+export type Side = 'above' | 'below' | 'beside'
+export type Sides = Record<Caption['kind'], Side>
+
+/** A caption with what has been found of its drawing so far. */
+export interface Growing {
+  caption: Caption
+  whole?: Box
+  side?: Side
+}
+
+/** A further part that may belong to a drawing. */
+export interface Step {
+  float: Growing
+  side: Side
+  /** The drawing with this part. */
+  whole: Box
+  /** The less, the surer it belongs there. */
+  cost: number
+}
+
+/** No drawing stands farther from its caption, or from the rest of it, in points. */
+const MAX_GAP = 72
+/** And no row of a table from the next, nor a word from its drawing. */
+const MAX_ROW_GAP = 20
+const MAX_WORD_GAP = 16
+const MAX_NOTE_GAP = 12
+/** A drawing and the caption beside it begin at the same height, but for this. */
+const MAX_STEP = 18
+/** What touches may overlap by as much. */
+const OVERLAP = 4
+
+const THIN = 3
+const WIDTH_OF_COLUMN = 200
+/** Below a table, what is higher than a row of it is a drawing of its own. */
+const HIGHER_THAN_ROW = 40
+const HIGHER_THAN_LAST_ROW = 30
+
+/** What makes it less likely that a part belongs to a caption counts as so much more distance. */
+const OTHER_SIDE_COST = 40
+const OTHER_COLUMN_COST = 40
+
+export const gapBetween = (one: Box, other: Box) => ({
+  x: Math.max(0, -sharedWidth(one, other)),
+  y: Math.max(0, -sharedHeight(one, other)),
+})
+
+/** What a drawing would be with a part of the page, if that may belong to it. */
+export function stepTo(
+  part: Box,
+  float: Growing,
+  page: FramedPage,
+  usualSides: Sides,
+): Step | undefined {
+  const { caption, whole } = float
+  const side = float.side ?? sideOf(part, caption.box)
+  if (!side || !isAt[side](part, caption.box)) return undefined
+  if (!mayBelong(part, float, side, page) || !isInReach(part, float, side, page)) return undefined
+  return {
+    float,
+    side,
+    whole: whole ? around([whole, part]) : part,
+    cost: costOf(part, float, side, page, usualSides),
+  }
+}
+
+const isAt: Record<Side, (part: Box, caption: Box) => boolean> = {
+  above: (part, caption) => part.bottom <= caption.top + OVERLAP,
+  below: (part, caption) => part.top >= caption.bottom - OVERLAP,
+  beside: (part, caption) => sharedWidth(part, caption) < 2,
+}
+
+function sideOf(part: Box, caption: Box): Side | undefined {
+  if (isAt.above(part, caption)) return 'above'
+  if (isAt.below(part, caption)) return 'below'
+  const isLevel = beginsWith(part, caption) || endsWith(part, caption)
+  return isLevel && isAt.beside(part, caption) ? 'beside' : undefined
+}
+
+const beginsWith = (part: Box, caption: Box) => Math.abs(part.top - caption.top) < MAX_STEP
+const endsWith = (part: Box, caption: Box) => Math.abs(part.bottom - caption.bottom) < MAX_STEP
+
+function mayBelong(part: Box, float: Growing, side: Side, page: FramedPage): boolean {
+  const { caption, whole } = float
+  if (side === 'beside' && !isBeside(part, whole ?? part, caption, page.captions)) return false
+  if (caption.kind === 'table' && whole) return mayGoOn(whole, part, page)
+  if (caption.kind !== 'table' && page.grounds.includes(part)) return false
+  // Lines over a whole column part figures from each other and from the text.
+  const isParting = heightOf(part) < THIN && widthOf(part) > WIDTH_OF_COLUMN
+  return !page.cells.includes(part) && !(caption.kind === 'figure' && isParting)
+}
+
+/** A drawing beside its caption does not begin above it unless both end together, nor reaches down to the next. */
+const isBeside = (part: Box, whole: Box, caption: Caption, captions: Caption[]) =>
+  (part.top > caption.box.top - MAX_STEP ||
+    (!beginsWith(whole, caption.box) && part.bottom < caption.box.bottom + MAX_STEP)) &&
+  !captions.some(
+    ({ box }) =>
+      box.top > caption.box.bottom &&
+      sharedWidth(box, caption.box) > 0 &&
+      part.top > box.top - MAX_STEP,
+  )
+
+/** Whether a part may belong to a table, as far as that has been found. */
+function mayGoOn(table: Box, part: Box, { frames, ruled, cells }: FramedPage): boolean {
+  const isNarrow = widthOf(part) < widthOf(table) * 0.8
+  const isFramed = frames.some((frame) => contains(table, frame))
+  const gap = gapBetween(table, part)
+  if (cells.includes(part)) {
+    // Small print as wide as a table is a text, or the notes right below it.
+    const isWider = part.left < table.left - 5 || part.right > table.right + 5
+    const isBelow = part.top > table.bottom - OVERLAP && gap.y < MAX_NOTE_GAP && !isWider
+    return isNarrow || (isFramed && isBelow)
+  }
+  // Beside the lines of a table stands another text, and below its last another drawing.
+  const isWhole = ruled.some((lines) => contains(table, lines))
+  const isOther = isFramed && gap.x > 0 && !frames.includes(part)
+  return !isOther && !(isWhole && isNarrow && heightOf(part) > HIGHER_THAN_LAST_ROW)
+}
+
+/** Tables and listings go on row by row; figures may have wide gaps. */
+const isRow = ({ caption, whole }: Growing) => caption.kind !== 'figure' && whole !== undefined
+
+function isInReach(part: Box, float: Growing, side: Side, page: FramedPage): boolean {
+  const { caption, whole } = float
+  const gap = gapBetween(whole ?? caption.box, part)
+  const widest = side === 'beside' && !whole ? MAX_GAP * 2 : MAX_GAP
+  const isOverCaption = sharedWidth(part, caption.box) > widthOf(part) - 1
+  if (gap.x > widest && !isOverCaption) return false
+  if (gap.y > MAX_GAP) return false
+  if (isRow(float)) return gap.y <= MAX_ROW_GAP
+  return gap.y <= (whole ? MAX_WORD_GAP : MAX_ROW_GAP) || !page.words.has(part)
+}
+
+function costOf(
+  part: Box,
+  float: Growing,
+  side: Side,
+  page: FramedPage,
+  usualSides: Sides,
+): number {
+  const { caption, whole } = float
+  const gap = gapBetween(whole ?? caption.box, part)
+  // What stands over another column more likely belongs to a caption there.
+  const isElsewhere = side !== 'beside' && sharedWidth(part, caption.box) <= 0
+  // A drawing below a table more likely belongs to the figure below it.
+  const isDrawing = isRow(float) && heightOf(part) > HIGHER_THAN_ROW && !page.words.has(part)
+  const isUnusual = !float.side && side !== usualSides[caption.kind]
+  return (
+    gap.x +
+    gap.y +
+    Number(isElsewhere) * OTHER_COLUMN_COST +
+    Number(isDrawing) * OTHER_SIDE_COST +
+    Number(isUnusual) * OTHER_SIDE_COST
+  )
+}
+
+/** Nothing may reach over running text, another caption, or its own. */
+export function isBlocked({ float, whole }: Step, { captions, text, print }: FramedPage): boolean {
+  const { kind, box: caption } = float.caption
+  const reach = around([whole, caption])
+  const isInWay = (box: Box) =>
+    overlaps(box, whole) ||
+    (overlaps(box, reach) && sharedWidth(box, whole) > 0 && sharedWidth(box, caption) > 0)
+  const texts = kind === 'figure' ? [...text, ...print] : text
+  return texts.some(isInWay) || captions.some(({ box }) => overlaps(grown(box, -2), whole))
+}

@@ -1,0 +1,105 @@
+import { around, contains, grown, heightOf, overlaps, widthOf, type Box } from '../../pdf/box'
+import type { Caption } from './captions'
+
+/** What stands on a page, as far as drawings and tables are made of it or end at it. */
+export interface PageParts {
+  captions: Caption[]
+  ink: Box[]
+  text: Box[]
+  /** Where words stand that belong to no text. */
+  words: Box[]
+  /** Small print: sentences in the cells of a table, or notes. */
+  cells: Box[]
+  /** Those that are set in the font of the running text, such as references. */
+  print: Box[]
+}
+
+/** The parts of a page, with what the lines and grounds on it hold together. */
+export interface FramedPage extends Omit<PageParts, 'words'> {
+  /** The ink that is words. */
+  words: Set<Box>
+  /** Tables with lines above and below them. */
+  frames: Box[]
+  /** Those whose rows stand between lines of one length. */
+  ruled: Box[]
+  grounds: Box[]
+}
+
+/** The sizes of lines and frames, in points. */
+const LONG_RULE = 100
+/** Words may touch a line, and make it seem thicker than it is. */
+const THICKEST_RULE = 40
+const LOWEST_FRAME = 14
+const LOWEST_TABLE = 60
+const LOWEST_GROUND = 24
+/** Lines that end this near to each other are of one length. */
+const SAME_LENGTH = 2
+/** Text in two columns takes more of the width between two lines than a table does. */
+const COLUMNS_OF_TEXT = 0.93
+
+/** Drawings may touch a text. */
+const withoutEdge = (text: Box): Box => grown(text, -2)
+
+/** Text in a frame belongs to the drawing. */
+export function withFrames(page: PageParts): FramedPage {
+  const grounds = groundsOf(page.ink, page.captions)
+  const ink = joinRules(page, [...page.ink, ...grounds])
+  const isWhole = (part: Box) => !page.captions.some(({ box }) => overlaps(box, part))
+  const frames = ink.filter((part) => heightOf(part) > LOWEST_FRAME && isWhole(part))
+  const isOutside = (box: Box) => !frames.some((frame) => contains(grown(frame, 2), box))
+  return {
+    ...page,
+    ink,
+    words: new Set(ink.filter((part) => page.words.some((word) => contains(grown(word, 2), part)))),
+    text: page.text.filter(isOutside).map(withoutEdge),
+    print: page.print.filter(isOutside).map(withoutEdge),
+    frames: frames.filter((frame) => widthOf(frame) > LONG_RULE),
+    ruled: ink.filter((part) => heightOf(part) > LOWEST_TABLE && !page.ink.includes(part)),
+    grounds,
+  }
+}
+
+/** The caption of a table may stand on the same ground, or in the same frame. */
+function groundsOf(ink: Box[], captions: Caption[]): Box[] {
+  const split = (parts: Box[], { box }: Caption) =>
+    parts.flatMap((part) => {
+      if (!contains(part, box)) return part
+      const rest = [
+        { ...part, bottom: box.top },
+        { ...part, top: box.bottom },
+      ]
+      return rest.filter((ground) => heightOf(ground) > LOWEST_GROUND)
+    })
+  return captions.reduce(split, ink).filter((part) => !ink.includes(part))
+}
+
+/** Lines of one length above, in and below a table hold it together. */
+function joinRules(page: PageParts, ink: Box[]): Box[] {
+  const isRule = (part: Box) => heightOf(part) < THICKEST_RULE && widthOf(part) > LONG_RULE
+  const joined: Box[] = []
+  for (const rule of ink.filter(isRule).sort((one, other) => one.top - other.top)) {
+    const above = joined.findLast(
+      ({ left, right }) =>
+        Math.abs(left - rule.left) < SAME_LENGTH && Math.abs(right - rule.right) < SAME_LENGTH,
+    )
+    if (above && isTableBetween(above, rule, page)) above.bottom = rule.bottom
+    else joined.push({ ...rule })
+  }
+  return [...joined, ...ink.filter((part) => !isRule(part))]
+}
+
+function isTableBetween(above: Box, rule: Box, { captions, text }: PageParts): boolean {
+  const between = { ...rule, top: above.bottom, bottom: rule.top }
+  const inside = text.filter((box) => overlaps(box, between))
+  return (
+    !captions.some(({ box }) => overlaps(box, between) || isBesideStart(box, rule)) &&
+    !(inside.length && widthOf(around(inside)) > widthOf(rule) * COLUMNS_OF_TEXT)
+  )
+}
+
+/** Captions in a narrow column of their own begin where their tables do. */
+const isBesideStart = (caption: Box, rule: Box): boolean =>
+  widthOf(caption) < widthOf(rule) / 2 &&
+  Math.abs(caption.top - rule.top) < 6 &&
+  rule.left > caption.right &&
+  rule.left - caption.right < 40

@@ -1,0 +1,104 @@
+import { expect, it } from 'vitest'
+import { paragraphOf, type Line, type PageText } from '../../pdf/pageText'
+import { paragraphsOf } from '../../pdf/paragraphs'
+import { layoutOf } from './layout'
+
+type Text = [left: number, text: string, font?: string, size?: number]
+
+/** Lines below each other; nothing in place of one leaves it empty. Chinese characters are as wide as high. */
+function pageOf(texts: (Text | undefined)[]): PageText {
+  const lines = texts.flatMap((line, index): Line[] => {
+    if (!line) return []
+    const [left, text, font = 'song', size = 10] = line
+    const top = 50 + index * 16
+    const end = left + text.replace(/[ -~]{2}/g, '一').length * size
+    const piece = { text, x: left, end, y: 800 - top - size * 0.8, size, font }
+    return [
+      {
+        ...{ ...piece, plainText: text, pieces: [{ ...piece }] },
+        box: { left, right: end, top, bottom: top + size },
+      },
+    ]
+  })
+  const paragraphs = (paragraphsOf(lines) as Line[][]).map(paragraphOf)
+  return { width: 500, height: 800, rotation: 0, paragraphs }
+}
+
+const prose = (font = 'song', sizes = [10, 10]): Text[] => [
+  [70, '湖泊里的水生植物每年都在变化，我们在许多地方观察它们的生长情况并', font],
+  ...sizes.map((size): Text => {
+    const text = '且记录下来，这些记录说明了湖水的深度和温度对于植物有多么重要的影响'
+    return [50, text.slice(0, 340 / size), font, size]
+  }),
+  [50, '结束了。', font],
+]
+
+const headingsOf = (pages: (Text | undefined)[][]) =>
+  layoutOf(pages.map(pageOf)).pages.flatMap(({ headings }) =>
+    headings.map(({ level, text }) => `${level} ${text}`),
+  )
+
+it.each<[string, (Text | undefined)[][], string[]]>([
+  [
+    'below running heads of any text, and below the last sentence of a part',
+    ['张三等：湖泊植物', '第 3 期', '李四：另一篇文章', '湖泊学报'].map((head, index) => [
+      [150, head, 'hei', 9],
+      undefined,
+      undefined,
+      [50, `${index + 1} ${['引言', '湖泊', '河流', '结论'][index]}`, 'hei', 12],
+      ...prose(),
+      [50, `${index + 1}.1 水的深度`, 'song'],
+      ...prose(),
+      [50, '基金项目：湖泊研究基金', 'hei'],
+    ]),
+    ['引言', '湖泊', '河流', '结论'].flatMap((name, index) => [
+      `1 ${index + 1} ${name}`,
+      `2 ${index + 1}.1 水的深度`,
+    ]),
+  ],
+  [
+    'with Chinese numbers, not the lines of a list',
+    [
+      [
+        [50, '一、引言', 'hei', 12],
+        ...prose(),
+        [50, '（一）植物', 'hei'],
+        [50, '1. 水草', 'hei'],
+        ...prose(),
+        [50, '二、河流', 'hei', 12],
+        ...prose(),
+      ],
+    ],
+    ['1 一、引言', '2 （一）植物', '3 1. 水草', '1 二、河流'],
+  ],
+  [
+    'in a scan, where each line has been measured by itself',
+    [
+      [
+        [50, '1引言', 'scan', 11],
+        ...prose('scan', [10, 9, 10, 11, 10, 10, 12, 10]),
+        [50, '1.1水草', 'scan'],
+        ...prose('scan', [9, 10, 10]),
+        [90, '删(t)叫卜吲州居', 'scan', 13],
+        ...prose('scan'),
+      ],
+    ],
+    ['1 1引言', '2 1.1水草'],
+  ],
+])('knows Chinese headings %s', (_, pages, expected) => {
+  expect(headingsOf(pages)).toEqual(expected)
+})
+
+it('tells Chinese captions from sentences, also without a gap behind their number', () => {
+  const { pages } = layoutOf([
+    pageOf([
+      ...prose(),
+      [180, '图2湖泊的位置', 'song', 9],
+      ...prose(),
+      [150, '圖 3：水草', 'song', 9],
+      [70, '图2给出了湖泊的位置，它们都在山的北面，离城市很远，所以很少有人去', 'song'],
+      ...prose().slice(1),
+    ]),
+  ])
+  expect(pages[0].captions.map(({ text }) => text)).toEqual(['图2湖泊的位置', '圖 3：水草'])
+})

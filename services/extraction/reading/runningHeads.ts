@@ -1,0 +1,71 @@
+import { isUsualHeading } from '../paperHeadings'
+import { around } from '../../pdf/box'
+import type { Line, PageText } from '../../pdf/pageText'
+import { startsWithLabel } from './captions'
+
+/** Some journals give each figure and table an address, and print it below. */
+const address = /^(?:https?:\/\/(?:dx\.)?doi\.org\/|doi:\s?10\.)\S+$/i
+
+/** Drawings at the top of page after page begin with an "a" in their corner. */
+const panelLetter = /^\(?\p{L}\)?$/u
+
+const linesOf = ({ paragraphs }: PageText): Line[] => paragraphs.flatMap(({ lines }) => lines)
+
+/** Running heads and feet stand in these shares of a page. */
+const MARGIN = 0.12
+
+/** Tables stand at the top of page after page, too. */
+const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
+  !startsWithLabel(text) &&
+  !panelLetter.test(text) &&
+  (bottom < height * MARGIN || top > height * (1 - MARGIN))
+
+/** What stands in the same place on page after page: titles, numbers and notices. */
+export function recurringLines(texts: PageText[]): Line[][] {
+  const keyOf = ({ text, box }: Line) =>
+    `${text.replace(/\d+/g, '#').slice(0, 40)} ${Math.round(box.top / 4)}`
+  const counts = new Map<string, number>()
+  for (const text of texts) {
+    const inMargin = linesOf(text).filter((line) => isInMargin(line, text.height))
+    // The same value may stand in several cells of a row.
+    for (const key of new Set(inMargin.map(keyOf))) counts.set(key, (counts.get(key) ?? 0) + 1)
+  }
+  const heads = texts.map(headOf)
+  return texts.map((text, index) => {
+    const inMargin = linesOf(text).filter((line) => isInMargin(line, text.height))
+    const sure = [
+      ...inMargin.filter((line) => counts.get(keyOf(line))! > Math.max(2, texts.length * 0.3)),
+      ...(isRunning(heads[index], heads) ? heads[index] : []),
+    ]
+    return [
+      // The names of chapters change from page to page.
+      ...inMargin.filter(
+        (one) =>
+          sure.includes(one) ||
+          (!isUsualHeading(one.text) &&
+            sure.some(({ box }) => Math.abs(box.top - one.box.top) < 3)),
+      ),
+      ...linesOf(text).filter(({ text }) => address.test(text)),
+    ]
+  })
+}
+
+/** The first row of a page, if it stands in the margin and apart from the text. */
+function headOf(text: PageText): Line[] {
+  const lines = linesOf(text)
+  const top = Math.min(...lines.map(({ box }) => box.top))
+  const head = lines.filter(({ box, size }) => box.top < top + size / 2)
+  const { bottom } = around(head.map(({ box }) => box))
+  const isApart = !lines.some(
+    (line) => !head.includes(line) && line.box.top < bottom + line.size * 0.8,
+  )
+  return isApart && head.every((line) => isInMargin(line, text.height)) ? head : []
+}
+
+/** Whatever they say, running heads stand at one height on most pages. The first one has another. */
+function isRunning([line]: Line[], heads: Line[][]): boolean {
+  const alike = heads.filter(
+    ([other]) => line && other && Math.abs(line.box.top - other.box.top) < line.size / 2,
+  )
+  return alike.length > Math.max(2, heads.length / 2)
+}
