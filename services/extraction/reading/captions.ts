@@ -68,7 +68,7 @@ const isMarkedOff = (end: string): boolean => /^\s*(?:[.:：|—–-](?=\s|[^\0-
 /** Behind the number, sentences go on like this: "Figure 3 shows", "(see Figure 3)", "图 3 所示". */
 const westernSentence = /^(?:\s*(?:[,;)，、]|\p{Ll}{2})|[.\p{L}\d])/u
 const chineseSentence =
-  /^\s*(?:[,;)，、；）。]|所示|[中里内]|[给列]出|展?示出|显示|展示|表示|表明|说明|描述|反映|比较|对比|总结|[为是可的和与及至])/
+  /^\s*(?:[,;)，、；）。]|所示|[中里内]|[给列]出|展?示出|显示|展示|表示|表明|说明|描述|反映|比较|对比|总结|\p{Script=Han}{2}了|[为是可的和与及至])/u
 
 /** Sentences begin with "Figure 3 shows" as well, and lines with "Figure 3." at the end of a sentence. */
 function startOf(line: Line, before: Line | undefined, style: TextStyle): Start | undefined {
@@ -144,7 +144,8 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
         caption.kind === kind &&
         caption.number === number &&
         isChinese(caption.text) !== isChinese(text) &&
-        sharedWidth(box, caption.box) > 0 &&
+        // Only the numbers are known of centred lines that differ in length.
+        sharedWidth(box, caption.box) > -style.columnWidth / 2 &&
         box.top - caption.box.bottom < style.size * 2.5 &&
         box.top > caption.box.top
       if (belongs) caption.translation = entry.caption
@@ -167,7 +168,8 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
   }
   captions.forEach((found, page) => {
     for (const caption of found) {
-      const both = [caption, ...(caption.translation ? [caption.translation] : [])]
+      // The words of the second language stand below both numbers, but belong to their own.
+      const both = [...(caption.translation ? [caption.translation] : []), caption]
       for (const part of both) remaining[page] = continueCaption(part, remaining[page], style)
       caption.box = around(both.map(({ box }) => box))
     }
@@ -203,6 +205,12 @@ const goesOnInRow = ({ box, size, text }: Line, next: Box): boolean =>
   next.left > box.right &&
   next.left - box.right < size * (isLabel(text.replace(/[.:]$/, '')) ? 15 : 0.8)
 
+/** Some captions are set in small capitals, and single signs may be larger; a raised one makes no line small. */
+function isAsSmall({ pieces, text }: Line, size: number): boolean {
+  const small = pieces.filter((piece) => piece.size < size * 1.06).map((piece) => piece.text)
+  return small.join('').length > text.length / 4
+}
+
 /** Raised signs and centred lines break a caption into several paragraphs. */
 function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   // Where the number has a line of its own, the text below it may be set as wide as a manuscript.
@@ -216,8 +224,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
       ({ lines: [line], box, size, font }) =>
-        // Some are set in small capitals, and single signs may be larger.
-        line.pieces.some((piece) => piece.size < last.size * 1.06) &&
+        isAsSmall(line, last.size) &&
         size > caption.size * 0.75 &&
         (fonts.includes(font) || !style.fonts.has(font) || (isBare && size < style.size * 0.96)) &&
         (sharedWidth(box, caption.box) > 0 || goesOnInRow(last, box)) &&

@@ -211,8 +211,9 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
     const isBehindNumber =
       last &&
       /^\d{1,2}(?:\.\d{1,2})*\.?$/.test(last.text) &&
-      last.font === paragraph.font &&
-      !style.fonts.has(last.font) &&
+      // Chinese characters have another font than their number.
+      (last.font === paragraph.font || isChinese(paragraph.text)) &&
+      ![last.font, paragraph.font].some((font) => style.fonts.has(font)) &&
       paragraph.box.left > last.box.right &&
       paragraph.box.left - last.box.right < last.size * 4 &&
       sharedHeight(paragraph.box, last.box) > last.size / 2

@@ -98,6 +98,8 @@ it('tells Chinese captions from sentences, also without a gap behind their numbe
       [150, '圖 3：水草', 'song', 9],
       [70, '图2给出了湖泊的位置，它们都在山的北面，离城市很远，所以很少有人去', 'song'],
       ...prose().slice(1),
+      [70, '表2报告了湖水的深度和温度，它们对于植物有非常重要的影响', 'song', 9],
+      ...prose().slice(1),
     ]),
   ])
   expect(pages[0].captions.map(({ text }) => text)).toEqual(['图2湖泊的位置', '圖 3：水草'])
