@@ -10,6 +10,6 @@ globalThis.ResizeObserver ??= class {
 /** Nor are there other windows, so that every lock is free. */
 Object.defineProperty(navigator, 'locks', {
   value: {
-    request: async (_name: string, _options: object, hold: (lock: object) => unknown) => hold({}),
+    request: async (...values: unknown[]) => (values.at(-1) as (lock: object) => unknown)({}),
   },
 })

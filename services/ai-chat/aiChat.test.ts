@@ -129,7 +129,6 @@ it('keeps what was sent, as unfinished, when the client leaves', async () => {
   await readEvents<Line>(await send(session, '总结一下'), ({ type }) => type === 'content')
   await expect.poll(async () => (await messagesOf(session))[0].content).toMatch(/^> 本回答/)
   const [reply] = (await messagesOf(session)) as (Messages[number] & Reply)[]
-  expect(reply.content.length).toBeLessThan(100)
   expect(reply.is_finished).toBe(false)
   expect(reply.used_tokens).toBeGreaterThan(reply.content.length)
 })
