@@ -124,9 +124,7 @@ it(
         await robot.reopen()
       }
       await robot.page.bringToFront()
-      const turnedAt = Date.now()
       await robot.waitForScreen()
-      console.log('LATENCY', Date.now() - turnedAt)
       robot.written.reopen()
       if (!dice(3)) await undo(robot, foreign[current])
       // Each window has a past of its own.

@@ -144,15 +144,15 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
         caption.kind === kind &&
         caption.number === number &&
         isChinese(caption.text) !== isChinese(text) &&
-        // Only the numbers are known of centred lines that differ in length.
-        sharedWidth(box, caption.box) > -style.columnWidth / 2 &&
+        // Of centred lines that differ in length only the numbers may be known yet.
+        (sharedWidth(box, caption.box) > 0 ||
+          Math.abs(box.left - caption.box.left) < style.columnWidth / 4) &&
         box.top - caption.box.bottom < style.size * 2.5 &&
         box.top > caption.box.top
       if (belongs) caption.translation = entry.caption
       return belongs
     })
-  for (const entry of found) {
-    if (isTranslation(entry)) continue
+  for (const entry of found.filter((entry) => !isTranslation(entry))) {
     const rivals = found.filter(
       ({ caption }) =>
         caption.kind === entry.caption.kind && caption.number === entry.caption.number,
@@ -162,8 +162,8 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
     const plain = alike.filter(({ start }) => start.isPlain)
     // "(see\nFig. 3. It shows …" looks as a caption does where all of them are set as the text is.
     const isSentence = entry.start.isPlain && plain.length < alike.length / 2
-    if (entry.start.weight >= Math.min(best, SURE) && !isSentence)
-      captions[entry.page].push(entry.caption)
+    const isSure = entry.start.weight >= Math.min(best, SURE) && !isSentence
+    if (isSure || entry.caption.translation) captions[entry.page].push(entry.caption)
     else remaining[entry.page].push(entry.caption)
   }
   captions.forEach((found, page) => {
