@@ -1,4 +1,5 @@
 import { defineConfig } from 'vitest/config'
+import { programFolder } from './scripts/programFolder.mjs'
 
 /** Journeys through the running program. Each file starts its own, so only a few run at a time. */
 export default defineConfig({
@@ -6,6 +7,7 @@ export default defineConfig({
     name: 'journeys',
     include: ['tests/**/*.journey.ts'],
     globalSetup: 'tests/harness/globalSetup.ts',
+    env: { KELVORA_BUILT: programFolder },
     pool: 'forks',
     maxWorkers: 4,
     // The services' own pages would come without their style.

@@ -85,7 +85,8 @@ export class ForeignFiles {
   }
 
   #start(): ChildProcess {
-    const built = join(programFolder, 'services/readerProcess.js')
+    // Journeys run the services from their sources, but have built the program.
+    const built = join(process.env.KELVORA_BUILT ?? programFolder, 'services/readerProcess.js')
     const [program, ...source] = existsSync(built)
       ? [built]
       : [join(programFolder, 'scripts/loadSource.mjs'), 'services/foreign-files/readerProcess.ts']
