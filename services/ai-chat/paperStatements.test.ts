@@ -23,17 +23,20 @@ it.each([
 })
 
 it('finds the Chinese abstract above the English one, and tells a Chinese paper in Chinese', () => {
-  const chinese = `摘 要：本文研究了粮食中的霉菌。${'每个样品都在暗处保存了一周。'.repeat(8)} 关键词：粮食；霉菌`
+  const chinese = `摘 要：本文研究了粮食中的霉菌。研究发现，霉菌怕光。${'每个样品都在暗处保存了一周。'.repeat(8)} 关键词：粮食；霉菌`
   const sections = [
     { heading: '', level: 1, paragraphs: ['粮食研究', chinese] },
-    { heading: 'Abstract', level: 1, paragraphs: [abstract] },
+    // The paper begins without a heading.
+    { heading: 'Abstract', level: 1, paragraphs: [abstract, '去年的粮食已经全部卖完了。'] },
     { heading: '1 引言', level: 1, paragraphs: ['霉菌每年都会毁掉许多粮食。'.repeat(20)] },
   ]
   const statements = statementsIn({ title: '粮食研究', hash_id: 'a', abstract: '' }, sections)
   expect(abstractOf(toldIn('zh', statements)).map(({ text }) => text)).toEqual([
     '本文研究了粮食中的霉菌。',
+    '研究发现，霉菌怕光。',
     ...Array<string>(8).fill('每个样品都在暗处保存了一周。'),
   ])
+  expect(statements.find(({ text }) => text.startsWith('研究发现'))!.role).toBe('result')
   const english = statements.filter(({ text }) => text.startsWith('We looked'))
   expect(toldIn('zh', english)).toEqual(english)
 })

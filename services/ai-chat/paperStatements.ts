@@ -27,6 +27,10 @@ const ABSTRACT_LENGTH = 1800
 /** By their words sentences tell their role, wherever they stand. */
 const wordings: [Role, RegExp][] = [
   [
+    'result',
+    /(?:研究|结果|实验|分析|机制|[验检]验|验证|本文还?)[^，。]{0,4}(?:发现|表明|显示|证明)/,
+  ],
+  [
     'limit',
     /\b(?:limitations?|caveats?|(?:future|further) (?:work|research|studies)|remains? (?:open|unclear|unknown)|are (?:few|limited)|generali[sz]e)\b|局限|有待|尚未|今后|未来的?(?:研究|工作)/i,
   ],
@@ -47,7 +51,7 @@ const sections: [Role, RegExp][] = [
     'background',
     /introduction|background|related work|motivation|literature review|引言|绪论|背景|综述/i,
   ],
-  ['result', /results?|findings?|evaluation|discussion|conclusions?|结果|讨论|结论/i],
+  ['result', /results?|findings?|evaluation|discussion|conclusions?|结果|讨论|结论|结束?语|小结/i],
   [
     'method',
     /method|material|procedure|design|implementation|model|approach|algorithm|data|方法|材料|模型|数据|实验/i,
@@ -113,7 +117,10 @@ export function toldIn(language: Language, statements: PaperStatement[]): PaperS
 function shortened(section: Section): Section[] {
   const { heading, level, paragraphs } = section
   const end = paragraphs.findIndex(
-    (_, index) => lengthOf(paragraphs.slice(0, index)) > ABSTRACT_LENGTH,
+    (text, index) =>
+      lengthOf(paragraphs.slice(0, index)) > ABSTRACT_LENGTH ||
+      // Behind the English abstract, a Chinese paper begins.
+      languageOf(text) !== languageOf(paragraphs[0]),
   )
   if (!isAbstract(heading) || end < 0) return [section]
   return [
@@ -143,7 +150,7 @@ export const byWeight = (one: PaperStatement, other: PaperStatement): number =>
   other.weight - one.weight
 
 const isConclusion = (heading: string): boolean =>
-  /conclusion|discussion|结论|讨论|总结/i.test(heading)
+  /conclusion|discussion|结论|讨论|总结|结束?语|小结/i.test(heading)
 
 function roleByPlace(headings: string[], place: number): Role {
   // They begin with the problem and end with what was found.
