@@ -63,14 +63,15 @@ export function statementsIn(
   { title, abstract, hash_id }: { title: string; abstract: string; hash_id: string },
   read: Section[],
 ): PaperStatement[] {
-  const told = toldSections(read, title)
-  const before = told[0]?.heading ? read.slice(0, read.indexOf(told[0])) : []
+  const found = toldSections(read, title)
+  const before = found[0]?.heading ? read.slice(0, read.indexOf(found[0])) : []
+  const told = found.flatMap(shortened)
   const paragraphs = furtherAbstracts(told, [abstract, abstractAmong(before)])
   const source = { title, hash_id }
   // Who paid for the work, and who allowed it, is asked for now and then.
   const about = read.filter(({ heading }) => isAboutPaper(heading))
   let chapter = ''
-  const sections = [{ heading: 'Abstract', level: 1, paragraphs }, ...told.flatMap(shortened)]
+  const sections = [{ heading: 'Abstract', level: 1, paragraphs }, ...told]
   return [...sections, ...about].flatMap((section) => {
     const { heading, level } = section
     if (level === 1) chapter = heading
