@@ -24,8 +24,12 @@ async function ask(method: Method, path: string, body?: unknown, token?: string)
 const ofPaper = (method: Method, path: string, body?: unknown) =>
   ask(method, `/mineru/tasks/${paper.hash_id}/${path}`, body)
 
+const STILL_READING = 40903
+
+/** As long as the paper is being read, it asks again, as users do. */
 async function list(kind: 'images' | 'tables' | 'equations'): Promise<ExtractedItem[]> {
-  return (await ofPaper('GET', `extracted/${kind}`)).data[kind]
+  const { code, data } = await ofPaper('GET', `extracted/${kind}`)
+  return code === STILL_READING ? list(kind) : data[kind]
 }
 
 const pictureOf = ({ content }: ExtractedItem) =>
