@@ -3,7 +3,7 @@ import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { hasFamilyName } from '../../render/core/text/printedText'
 import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
 import { openPdf } from '../pdf/openPdf'
-import { readPageText } from '../pdf/pageText'
+import { linesOf, readPageText } from '../pdf/pageText'
 import type { Contributor } from './entryRecord'
 import { isWholeTitle, namesIn, plain, printedTitle, readableLines } from './titlePage'
 
@@ -47,8 +47,7 @@ async function isPdf(path: string): Promise<boolean> {
 
 async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFacts> {
   const noted = await notedFacts(pdf)
-  const { paragraphs } = await readPageText(await pdf.getPage(1), false)
-  const printedLines = paragraphs.flatMap(({ lines }) => lines)
+  const printedLines = linesOf(await readPageText(await pdf.getPage(1), false))
   const lines = readableLines(printedLines.sort((one, other) => other.y - one.y || one.x - other.x))
   const printed = printedTitle(lines, named.title)
   // Other text may stand between the lines of the title.

@@ -1,4 +1,9 @@
-import { hasFamilyName, partPeople, withoutSpreading } from '../../render/core/text/printedText'
+import {
+  hasFamilyName,
+  isChinese,
+  partPeople,
+  withoutSpreading,
+} from '../../render/core/text/printedText'
 import type { TextLine } from '../pdf/textLines'
 
 /** Signs that stand for a letter whose code the file does not explain, or for an emblem behind a name. */
@@ -113,8 +118,6 @@ function findByName(lines: TextLine[], name: string): TextLine[] | undefined {
   })
   return found.sort((one, other) => other.size - one.size)[0]?.block
 }
-
-const isChinese = (text: string): boolean => /\p{Script=Han}/u.test(text)
 
 /** As running text; at its end may stand the marks of notes, raised or not. */
 const withoutMarks = (lines: TextLine[]): string =>

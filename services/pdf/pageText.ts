@@ -29,6 +29,9 @@ export interface PageText {
   paragraphs: Paragraph[]
 }
 
+export const linesOf = ({ paragraphs }: PageText): Line[] =>
+  paragraphs.flatMap(({ lines }) => lines)
+
 /** Letters reach so far above and below their line, in sizes of the text. */
 const ASCENT = 0.78
 const DESCENT = 0.24

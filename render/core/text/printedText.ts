@@ -14,7 +14,7 @@ export function usualSigns(text: string): string {
     .replace(/犇(?=[A-Za-z=])|(?<=[A-Za-z=])犇/g, 'D')
     .replace(/(?<=[A-Za-z\d])唱(?=[A-Za-z\d)）])/g, '-')
     .replace(/(?<=\d)畅(?=[\d ]|$)/g, '.')
-  return joinAccents(chinese.test(usual) ? usual : withLatinPunctuation(usual))
+  return joinAccents(isChinese(usual) ? usual : withLatinPunctuation(usual))
 }
 
 /**
@@ -22,7 +22,7 @@ export function usualSigns(text: string): string {
  * label and between the names of several people part something.
  */
 export function withoutSpreading(text: string): string {
-  if (!chinese.test(text)) return withoutWideDigits(text)
+  if (!isChinese(text)) return withoutWideDigits(text)
   return withoutWideDigits(
     peopleIn(text)?.join(' ') ??
       text
@@ -49,7 +49,7 @@ const spreading = new RegExp(
   'gu',
 )
 
-const chinese = /\p{Script=Han}/u
+export const isChinese = (text: string): boolean => /\p{Script=Han}/u.test(text)
 
 /** In English text, a comma that is as wide as a character has its blank in itself. */
 const withLatinPunctuation = (text: string): string =>

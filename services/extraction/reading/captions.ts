@@ -1,3 +1,4 @@
+import { isChinese } from '../../../render/core/text/printedText'
 import { around, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
 import { columnOf, isSetAsBody, type TextStyle } from './textStyle'
@@ -50,8 +51,6 @@ const isLabel = (text: string): boolean =>
 /** Whether a caption seems to begin with it. */
 export const startsWithLabel = (text: string): boolean =>
   starts.some(([, start]) => /^(?:[.:]\s|$)/.test(start.exec(text)?.groups!.end ?? '-'))
-
-const isChinese = (text: string) => /\p{Script=Han}/u.test(text)
 
 interface Start {
   kind: CaptionKind

@@ -1,3 +1,4 @@
+import { isChinese } from '../../../render/core/text/printedText'
 import { isNamedAbstract, isOpening, isReferences, isUsualHeading } from '../paperHeadings'
 import type { Paragraph } from '../../pdf/pageText'
 import { numbered, numberedLevel } from './headingNumbers'
@@ -5,7 +6,6 @@ import { startsWithAbstract } from './runInHeadings'
 import { isSetAsBody, type TextStyle } from './textStyle'
 
 export const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
-export const isChinese = (text: string) => /\p{Script=Han}/u.test(text)
 
 /** Takes out what is set as headings are, but stands in a list, in a table of contents, or before the text. */
 export function withoutFalse(

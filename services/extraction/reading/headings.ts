@@ -1,6 +1,7 @@
+import { isChinese } from '../../../render/core/text/printedText'
 import { isAboutPaper, isOpening, isReferences, isUsualHeading } from '../paperHeadings'
 import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
-import { isChinese, styleOf, withoutFalse } from './falseHeadings'
+import { styleOf, withoutFalse } from './falseHeadings'
 import { isChapterInChinese, numbered, numberedLevel } from './headingNumbers'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
 import { isReadable } from '../readableText'

@@ -1,6 +1,6 @@
 import { isUsualHeading } from '../paperHeadings'
 import { around } from '../../pdf/box'
-import type { Line, PageText } from '../../pdf/pageText'
+import { linesOf, type Line, type PageText } from '../../pdf/pageText'
 import { startsWithLabel } from './captions'
 
 /** Some journals give each figure and table an address, and print it below. */
@@ -8,8 +8,6 @@ const address = /^(?:https?:\/\/(?:dx\.)?doi\.org\/|doi:\s?10\.)\S+$/i
 
 /** Drawings at the top of page after page begin with an "a" in their corner. */
 const panelLetter = /^\(?\p{L}\)?$/u
-
-const linesOf = ({ paragraphs }: PageText): Line[] => paragraphs.flatMap(({ lines }) => lines)
 
 /** Running heads and feet stand in these shares of a page. */
 const MARGIN = 0.12

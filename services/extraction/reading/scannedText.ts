@@ -1,5 +1,5 @@
 import { widthOf } from '../../pdf/box'
-import { paragraphOf, type Line, type PageText } from '../../pdf/pageText'
+import { linesOf, paragraphOf, type Line, type PageText } from '../../pdf/pageText'
 import { paragraphsOf } from '../../pdf/paragraphs'
 import { namesFloat } from './captions'
 import { numbered } from './headingNumbers'
@@ -42,8 +42,6 @@ export function withEvenSizes(texts: PageText[]): PageText[] | undefined {
     ),
   }))
 }
-
-const linesOf = ({ paragraphs }: PageText): Line[] => paragraphs.flatMap(({ lines }) => lines)
 
 /** Headings and captions, which are no longer told by their size, may still have numbers. */
 function partsOf(lines: Line[], isFull: (line: Line) => boolean): Line[][] {
