@@ -51,16 +51,18 @@ it('deletes the table when all its cells are selected, else only what they hold'
   expect(blocks()).not.toContain('table')
 })
 
-it('takes only the table out of selected text, but everything when all is selected', () => {
+it('takes only the table out of selected text', () => {
   open(`<p>前</p>${table}<p>后</p>`)
   editor.commands.setTextSelection({ from: 1, to: editor.state.doc.content.size - 1 })
   press('Delete')
   expect(editor.getText()).toMatch(/^前\s+后$/)
+})
 
-  open(`<p>前</p>${table}<p>后</p>`)
+it.each(['Delete', 'Backspace'])('empties a document that is selected whole: %s', (key) => {
+  open(`${table}<p>后</p>`)
   editor.view.dispatch(editor.state.tr.setSelection(new AllSelection(editor.state.doc)))
-  press('Delete')
-  expect(editor.getText().trim()).toBe('')
+  press(key)
+  expect([blocks(), editor.getText()]).toEqual([['paragraph'], ''])
 })
 
 it('draws grips for the table that holds the caret only', () => {

@@ -110,12 +110,11 @@ export function deleteSelectedTable(editor: Editor): boolean {
 /** Backspace behind a table selects it first, so that no table goes by accident. */
 function selectTableBefore(editor: Editor): boolean {
   const { selection, tr } = editor.state
-  const { $anchor, $from, empty } = selection
-  if ($anchor.nodeAfter?.type.name === 'table') {
-    return editor.commands.setNodeSelection($anchor.pos)
-  }
+  const { $from, empty } = selection
+  if (!empty) return false
+  if ($from.nodeAfter?.type.name === 'table') return editor.commands.setNodeSelection($from.pos)
   const isEmptyParagraph = $from.parent.type.name === 'paragraph' && !$from.parent.content.size
-  if (!empty || !isEmptyParagraph) return false
+  if (!isEmptyParagraph) return false
   const before = tr.doc.resolve($from.before())
   const table = before.nodeBefore
   if (table?.type.name !== 'table') return false
