@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { wantsRest } from '../core/widgets/motion'
 import './morph.css'
 
 /**
@@ -6,8 +7,7 @@ import './morph.css'
  * The classes `morph-page`, `morph-card` and `morph-dot` say what is what. Raises what the change raises.
  */
 export async function withMorph(change: () => unknown): Promise<void> {
-  const wantsRest = matchMedia('(prefers-reduced-motion: reduce)').matches
-  if (!document.startViewTransition || wantsRest) {
+  if (!document.startViewTransition || wantsRest()) {
     await change()
     return
   }

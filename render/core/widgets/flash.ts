@@ -1,14 +1,15 @@
+import { wantsRest } from './motion'
+
 const LENGTH = 2400
 
 /** Two slow pulses behind what a jump has found. */
 export function flash(element: HTMLElement): void {
-  const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches
   const pulse = [{ backgroundColor: 'transparent' }, { backgroundColor: 'var(--warning-soft)' }]
   for (const animation of element.getAnimations()) animation.cancel()
   element.animate(pulse, {
     duration: LENGTH / 4,
     iterations: 4,
     direction: 'alternate',
-    easing: isStill ? 'steps(2, jump-none)' : 'ease-in-out',
+    easing: wantsRest() ? 'steps(2, jump-none)' : 'ease-in-out',
   })
 }

@@ -1,4 +1,5 @@
 import { ref, watchPostEffect } from 'vue'
+import { glide } from './motion'
 
 /** A section counts as reached a little before its heading touches the top of the window. */
 const REACHED_BELOW_TOP = 150
@@ -18,7 +19,7 @@ export function useSectionInView(ids: () => string[], findScroller: () => Elemen
   }
 
   const scrollTo = (id: string) =>
-    document.getElementById(id)?.scrollIntoView({ behavior: 'smooth' })
+    document.getElementById(id)?.scrollIntoView({ behavior: glide() })
 
   // Once what is shown is drawn, and again when there are other sections.
   watchPostEffect((onCleanup) => {

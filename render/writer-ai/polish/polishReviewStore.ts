@@ -14,6 +14,7 @@ import { onUserChange } from '../../core/session'
 import { useLatest } from '../../core/useLatest'
 import { useDocumentsStore } from '../../documents/documentsStore'
 import { runCommand } from '../../core/editor/optionalCommands'
+import { glide } from '../../core/widgets/motion'
 import { polishedContent } from './polishedContent'
 import { writerPolishV2 } from './polishRequests'
 import { parsePolishResults } from './polishResults'
@@ -252,7 +253,7 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
     changeGroup(found.group, { selectedSuggestionId: suggestionId })
     isPanelVisible.value = true
     await nextTick()
-    cardOf(suggestionId)?.scrollIntoView({ behavior: 'smooth', block: 'center' })
+    cardOf(suggestionId)?.scrollIntoView({ behavior: glide(), block: 'center' })
   }
 
   const showPanel = () => void (isPanelVisible.value = isReviewing.value)
