@@ -82,6 +82,12 @@ it('names, styles and cites a paper, and saves it as a Word file', async () => {
     /^碳 \/ 氮循环\n引言\n通量 ⟨F2⟩1\n+参考文献\n1\..*Keller, A\. Soil carbon/,
   )
 
+  for (const field of [page.getByRole('textbox', { name: '文档标题' }), text]) {
+    await field.click({ button: 'right' })
+    await page.getByRole('menuitem', { name: '粘贴' }).waitFor()
+    await page.keyboard.press('Escape')
+  }
+
   await page.reload()
   await text.getByText('1', { exact: true }).waitFor()
   await waitFor('the title', async () => (await storedDocument(program)).title === '碳 / 氮循环')

@@ -1,0 +1,19 @@
+import { afterEach, expect, it } from 'vitest'
+import { stopPrograms } from './harness/program'
+import { openWriter } from './openWriter'
+import { readPdfPages } from './pdfPages'
+
+afterEach(stopPrograms)
+
+it('prints a document alone, on all its pages', async () => {
+  const { page } = await openWriter()
+  const paragraphs = Array.from({ length: 40 }, (_, index) => `段落${index};`)
+  for (const paragraph of paragraphs) {
+    await page.keyboard.type(paragraph)
+    await page.keyboard.press('Enter')
+  }
+  const pages = await readPdfPages(new Uint8Array(await page.pdf()))
+  expect(pages.length).toBeGreaterThan(1)
+  // Each begins with its number.
+  expect(pages.map(({ text }) => text.slice(1)).join('')).toBe(paragraphs.join(''))
+})
