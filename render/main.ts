@@ -17,6 +17,7 @@ import './core/theme/tokens.css'
 import './core/theme/latinFace.css'
 import './core/theme/base.css'
 import './core/theme/element.css'
+import './core/theme/highContrast.css'
 import { features } from './features'
 import { routes } from './routes'
 
