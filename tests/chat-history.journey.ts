@@ -48,6 +48,7 @@ it('shows what the previous version kept, and makes a document of an outline', a
   await page.keyboard.press('Escape')
   await enlarged.waitFor({ state: 'detached' })
 
+  const settings = page.getByRole('dialog', { name: '设置' })
   for (const [group, record, text] of [
     ['', '询问 AI 助手', '您好'],
     ['文档伴读和评估', '论文.pdf', '论证严密'],
@@ -58,7 +59,7 @@ it('shows what the previous version kept, and makes a document of an outline', a
   ]) {
     if (group) await button(group).click()
     await button(record).click()
-    await page.getByRole('main').getByText(text, { exact: true }).first().waitFor()
+    await settings.getByText(text, { exact: true }).first().waitFor()
   }
 
   // However many records were opened, the page behind the settings is one step back.
