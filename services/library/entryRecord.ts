@@ -64,21 +64,42 @@ export function hasTitle({ title, short_title }: EntryRecord): boolean {
   return Boolean(textOf(title).trim() || textOf(short_title).trim())
 }
 
-/**
- * Whether two records of one title are of one work: they have no two DOIs, the same first author, and as far as
- * both name it the same year.
- */
+/** The types of files and records of which nothing more is known. */
+const VAGUE_TYPES = ['Document', 'General']
+
+/** What tells works of one title apart, each as far as a record names it. */
+const distinctions: ((record: EntryRecord) => string[])[] = [
+  ({ type }) => (VAGUE_TYPES.includes(textOf(type)) ? [] : [textOf(type)]),
+  (record) => [publishedOn(record).slice(0, 4)],
+  ({ doi }) => [textOf(doi).toLowerCase()],
+  ({ volume }) => [firstNumberIn(volume)],
+  ({ issue }) => [firstNumberIn(issue)],
+  ({ page_range }) => [firstNumberIn(page_range)],
+  // A book may name several; the old short ones are the middle of the new ones.
+  ({ isbn }) =>
+    textOf(isbn)
+      .replaceAll('-', '')
+      .match(/\d{9}(?=[\dX]\b)/gi) ?? [],
+]
+
+/** Sources write the same place as "12", "012", "Vol. 12" or "12–19". */
+function firstNumberIn(value: unknown): string {
+  const text = searchable(textOf(value))
+  return /[a-z]*[1-9]\d*/.exec(text)?.[0] ?? text
+}
+
+/** Whether two records of one title are of one work: they have the same first author, and differ in nothing else. */
 export function isSameWork(one: EntryRecord, other: EntryRecord): boolean {
   const firstAuthor = ({ author }: EntryRecord) =>
     searchable((author as Contributor[] | undefined)?.[0]?.last_name ?? '')
-  const year = (record: EntryRecord) => publishedOn(record).slice(0, 4)
-  const differ = (read: (record: EntryRecord) => string) =>
-    Boolean(read(one) && read(other)) && read(one) !== read(other)
+  const differ = (read: (record: EntryRecord) => string[]) => {
+    const [mine, theirs] = [one, other].map((record) => read(record).filter(Boolean))
+    return mine.length > 0 && theirs.length > 0 && !mine.some((mark) => theirs.includes(mark))
+  }
   return (
     firstAuthor(one) !== '' &&
     firstAuthor(one) === firstAuthor(other) &&
-    !differ(year) &&
-    !differ(({ doi }) => textOf(doi).toLowerCase())
+    !distinctions.some(differ)
   )
 }
 
