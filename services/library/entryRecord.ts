@@ -1,5 +1,6 @@
 import { searchable } from '../../render/core/text/searchable'
 import { listOf, textOf } from '../frame/fields'
+import { doiOf } from '../search/identifiers'
 
 export interface Contributor {
   first_name: string
@@ -71,7 +72,7 @@ const VAGUE_TYPES = ['Document', 'General']
 const distinctions: ((record: EntryRecord) => string[])[] = [
   ({ type }) => (VAGUE_TYPES.includes(textOf(type)) ? [] : [textOf(type)]),
   (record) => [publishedOn(record).slice(0, 4)],
-  ({ doi }) => [textOf(doi).toLowerCase()],
+  ({ doi }) => [doiOf(textOf(doi)) ?? ''],
   ({ volume }) => [firstNumberIn(volume)],
   ({ issue }) => [firstNumberIn(issue)],
   ({ page_range }) => [firstNumberIn(page_range)],
@@ -88,18 +89,20 @@ function firstNumberIn(value: unknown): string {
   return /[a-z]*[1-9]\d*/.exec(text)?.[0] ?? text
 }
 
-/** Whether two records of one title are of one work: they have the same first author, and differ in nothing else. */
+/** Whether anything tells two works of one title apart. */
+export function areOtherWorks(one: EntryRecord, other: EntryRecord): boolean {
+  return distinctions.some((read) => {
+    const [mine, theirs] = [one, other].map((record) => read(record).filter(Boolean))
+    return mine.length > 0 && theirs.length > 0 && !mine.some((mark) => theirs.includes(mark))
+  })
+}
+
+/** Whether two records of one title are of one work: the same first author wrote it, and nothing tells otherwise. */
 export function isSameWork(one: EntryRecord, other: EntryRecord): boolean {
   const firstAuthor = ({ author }: EntryRecord) =>
     searchable((author as Contributor[] | undefined)?.[0]?.last_name ?? '')
-  const differ = (read: (record: EntryRecord) => string[]) => {
-    const [mine, theirs] = [one, other].map((record) => read(record).filter(Boolean))
-    return mine.length > 0 && theirs.length > 0 && !mine.some((mark) => theirs.includes(mark))
-  }
   return (
-    firstAuthor(one) !== '' &&
-    firstAuthor(one) === firstAuthor(other) &&
-    !distinctions.some(differ)
+    firstAuthor(one) !== '' && firstAuthor(one) === firstAuthor(other) && !areOtherWorks(one, other)
   )
 }
 
