@@ -63,7 +63,9 @@ export function useAccountCancellation() {
       if (code !== 0) return void toast.error(msg || '账号注销失败')
       confirmationVisible.value = false
       toast.success('账号已注销')
+      const userId = user.userInfo?.id
       await user.clearUserData()
+      if (userId) await eraseHere(userId)
       notifyLogoutSuccess()
       await router.replace('/login')
     } catch (error) {
@@ -71,6 +73,16 @@ export function useAccountCancellation() {
       toast.error('账号注销失败')
     } finally {
       submitting.value = false
+    }
+  }
+
+  async function eraseHere(userId: number): Promise<void> {
+    try {
+      const { eraseUser } = await import('../core/database/eraseUser')
+      await eraseUser(userId)
+    } catch (error) {
+      console.error('清除本机数据失败:', error)
+      toast.warning('账号已注销，但本机上的部分数据没有清除')
     }
   }
 
