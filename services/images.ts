@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { join } from 'node:path'
-import { Failure, file, success } from './frame/answer'
+import { Failure, file, success, type Answer } from './frame/answer'
 import type { Services } from './frame/services'
 import { keepUpload, type UploadedFile } from './frame/uploads'
 
@@ -20,11 +20,15 @@ export function addImages({ route, userFolder }: Services): void {
     return success({ filename: keepImage(image, userFolder(call.user.id)) })
   })
 
-  route('ai', 'GET', '/api/images/:name', ({ user, params }) => {
-    const type = typeOf(params.name)
-    if (!type) throw new Failure(404, '图片不存在', 404)
-    return file(join(userFolder(user.id), 'images', params.name), type)
-  })
+  route('ai', 'GET', '/api/images/:name', ({ user, params }) =>
+    sendImage(params.name, userFolder(user.id)),
+  )
+}
+
+export function sendImage(name: string, userFolder: string): Promise<Answer> {
+  const type = typeOf(name)
+  if (!type) throw new Failure(404, '图片不存在', 404)
+  return file(join(userFolder, 'images', name), type)
 }
 
 /** Keeps an uploaded picture for its user, and tells the name under which `/api/images/` gives it back. */

@@ -1,9 +1,29 @@
+import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
 import { watchCodes } from './accountCodes'
-import { openInBrowser, stopPrograms } from './harness/program'
+import { openInBrowser, stopPrograms, waitFor } from './harness/program'
 import { fetchToken, storedToken } from './serviceAccount'
 
 afterEach(stopPrograms)
+
+/** Every row in every database of the page, as JSON. */
+const keptRows = (page: Page): Promise<string[]> =>
+  page.evaluate(async () => {
+    const done = <Result>(request: IDBRequest<Result>) =>
+      new Promise<Result>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result)
+        request.onerror = () => reject(request.error)
+      })
+    const rows: unknown[] = []
+    for (const { name } of await indexedDB.databases()) {
+      const database = await done(indexedDB.open(name!))
+      for (const table of database.objectStoreNames) {
+        rows.push(...(await done(database.transaction(table).objectStore(table).getAll())))
+      }
+      database.close()
+    }
+    return rows.map((row) => JSON.stringify(row))
+  })
 
 it('closes the account for good, but only with the code that was sent', async () => {
   const { nextCode } = watchCodes()
@@ -11,8 +31,19 @@ it('closes the account for good, but only with the code that was sent', async ()
   const pageLog: string[] = []
   page.on('console', (message) => pageLog.push(message.text()))
   await signIn()
+
+  // What was written last has not reached the service.
+  await page.route(/\/api\/documents\//, (route) =>
+    route.request().method() === 'GET' ? route.continue() : route.abort(),
+  )
+  await page.getByRole('textbox', { name: '正文' }).click()
+  await page.keyboard.type('没有保存的话')
+  const isKept = async () => (await keptRows(page)).some((row) => row.includes('没有保存的话'))
+  await waitFor('the draft', isKept)
+
   await page.getByRole('button', { name: '用户菜单' }).click()
   await page.getByRole('menuitem', { name: '删除账号' }).click()
+  await page.getByRole('button', { name: '离开' }).click()
 
   await page.getByRole('button', { name: '发送验证码' }).click()
   await page.getByText(/\d+秒后重试/).waitFor()
@@ -34,6 +65,7 @@ it('closes the account for good, but only with the code that was sent', async ()
   await confirm.click()
   await page.getByRole('button', { name: '立即登录' }).waitFor()
   expect(await storedToken(page)).toBeNull()
+  await waitFor('an empty machine', async () => (await keptRows(page)).length === 0)
   expect(pageLog.join()).not.toContain(code)
   expect(await fetchToken(settings)).toBe('')
 })

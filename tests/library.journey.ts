@@ -142,6 +142,28 @@ it('keeps the place in a long list while entries come in, and begins a found one
   await waitFor('the found entries', async () => (await topTitle())?.includes('(57)'))
 })
 
+it('leads the Tab key past a list that loads on the way, and the arrow keys along it', async () => {
+  const { page } = await openLibrary(60)
+  const focused = page.locator(':focus')
+  const row = () => focused.evaluate((control) => control.closest('li')?.ariaPosInSet ?? '')
+  await searchBox(page).focus()
+  await page.keyboard.press('Tab')
+  expect(await focused.getAttribute('aria-label')).toBe('筛选')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Tab')
+  expect(await row()).toBe('1')
+  await page.keyboard.press('ArrowRight')
+  for (let step = 0; step < 14; step++) {
+    await page.keyboard.press('ArrowDown')
+    await waitFor('the next row', async () => (await row()) === String(step + 2))
+  }
+  expect(await focused.innerText()).toContain('(46)')
+  await page.keyboard.press('Tab')
+  expect(await row()).toBe('')
+  await page.keyboard.press('Shift+Tab')
+  expect(await row()).toBe('15')
+})
+
 it('reads and edits one entry after the other in the drawer', async () => {
   const opened = await openLibrary(12)
   const { page } = opened

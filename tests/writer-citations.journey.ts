@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
 import { openInBrowser, stopPrograms, waitFor } from './harness/program'
+import { storedEntries } from './serviceAccount'
 import { askService, storedDocument } from './storedDocument'
 
 afterEach(stopPrograms)
@@ -95,6 +96,29 @@ it('draws neighbours together, and takes one work out of them', async () => {
   await page.getByText('已保存').waitFor()
   const { paragraphs } = await storedDocument(opened)
   expect(paragraphs[0].content).toContain('"citationText":"[1–3]"')
+})
+
+it('brings a cited work back into the library that was deleted there, with its corrections', async () => {
+  const opened = await openWriter()
+  const { page } = opened
+  for (const title of ['Zebra', 'Apple']) await cite(page, title)
+  await page.getByRole('checkbox', { name: '选择：Zebra study' }).check()
+  await page.getByRole('toolbar').getByRole('button', { name: '删除' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
+  await page.getByText('成功删除 1 篇文献').waitFor()
+
+  await page.locator('.citation-node').first().hover()
+  const popover = page.getByRole('dialog', { name: '引用的文献' })
+  const zebra = popover.getByRole('article').filter({ hasText: 'Zebra' })
+  await zebra.getByRole('button', { name: '编辑' }).click()
+  await page.getByText('保存后会重新加入').waitFor()
+  const drawer = page.getByRole('dialog', { name: '文献详情' })
+  await drawer.getByRole('textbox', { name: '标题', exact: true }).fill('Quagga study')
+  await drawer.getByRole('button', { name: '保存' }).click()
+  await reads(page, '[1,2]', ['Quagga', 'Apple'])
+  expect(await storedEntries(opened, 'Quagga')).toHaveLength(1)
+  await page.reload()
+  await reads(page, '[1,2]', ['Quagga', 'Apple'])
 })
 
 it('brings its work along from elsewhere, or else its text, and cites a work once', async () => {

@@ -2,10 +2,13 @@ import { computed, onUnmounted, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { notifyLogoutSuccess } from '../core/bridge/appIpc'
 import { toast } from '../core/feedback/toast'
+import { inTime } from '../core/startup/atMost'
 import { sendCancellationCode, submitCancellation } from './cancellationRequests'
 import { useUserStore } from './userStore'
 
 const SECONDS_BETWEEN_CODES = 60
+/** Milliseconds for the browser's databases, which may never answer. */
+const ERASING_PATIENCE = 5000
 
 /** Closes the account, once a code sent to the bound phone proves whose it is. */
 export function useAccountCancellation() {
@@ -63,7 +66,9 @@ export function useAccountCancellation() {
       if (code !== 0) return void toast.error(msg || '账号注销失败')
       confirmationVisible.value = false
       toast.success('账号已注销')
+      const userId = user.userInfo?.id
       await user.clearUserData()
+      if (userId) await eraseHere(userId)
       notifyLogoutSuccess()
       await router.replace('/login')
     } catch (error) {
@@ -71,6 +76,16 @@ export function useAccountCancellation() {
       toast.error('账号注销失败')
     } finally {
       submitting.value = false
+    }
+  }
+
+  async function eraseHere(userId: number): Promise<void> {
+    try {
+      const { eraseUser } = await import('../core/database/eraseUser')
+      await inTime(ERASING_PATIENCE, eraseUser(userId))
+    } catch (error) {
+      console.error('清除本机数据失败:', error)
+      toast.warning('账号已注销，但本机上的部分数据没有清除')
     }
   }
 

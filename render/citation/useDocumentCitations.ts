@@ -35,7 +35,7 @@ export function useDocumentCitations(
   const { works } = records
   const numbering = useCitationNumbering(citationEngine, styleHasBibliography, records)
   const currentEditor = shallowRef<Editor | null>(null)
-  /** What became of the works that were cited before the library had them, by their provisional ids. */
+  /** What became of works that were cited while the library didn't have them, by the ids that they had. */
   const imported = new Map<number, Entry>()
   let merger: CitationMerger | undefined
   let renumbering: ReturnType<typeof setTimeout> | undefined
@@ -311,6 +311,21 @@ export function useDocumentCitations(
     numbering.updateAllCitationStyles(editor)
   }
 
+  /** A cited work had left the library and is there again as another entry, which the text cites from now on. */
+  async function replaceWork(
+    entryId: number,
+    entry: Entry,
+    editor: Editor,
+    document: NonNullable<CitingDocument>,
+    saveDocument: SaveDocument,
+  ): Promise<void> {
+    await recordWork(editor, document.id, entry)
+    imported.set(entryId, entry)
+    nameImportedWorks(editor)
+    releaseWorks(editor, [entryId], document)
+    scheduleRenumbering(editor, saveDocument)
+  }
+
   function scheduleCitationMerge(editor: Editor, delay = MERGE_DELAY): void {
     merger ??= new CitationMerger(
       editor,
@@ -356,6 +371,7 @@ export function useDocumentCitations(
     releaseWorks,
     deleteWork,
     updateDocumentCitations,
+    replaceWork,
     scheduleCitationMerge,
     dropCitationMerge,
     isEntryCitedAroundCursor,

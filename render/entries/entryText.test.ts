@@ -45,6 +45,10 @@ it.each([
     '{0,1}-matrices over $\\mathbb{Q}$ and $\\widehat{MAX}$',
     '{0,1}-matrices over ℚ and $\\widehat{MAX}$',
   ],
+  ['Seizures and the control of states. ', 'Seizures and the control of states'],
+  ['Reply to Keller et al.', 'Reply to Keller et al.'],
+  ['Care in the U.S.', 'Care in the U.S.'],
+  ['To be continued...', 'To be continued...'],
   ['CO$_2$ for $5 or $10, 10$^{-3}$ K, $\\tau$-bench', 'CO₂ for $5 or $10, 10⁻³ K, τ-bench'],
 ])('shows the title %s', (title, shown) => {
   expect(getTitleString({ title })).toBe(shown)

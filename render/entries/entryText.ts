@@ -11,6 +11,8 @@ const MONTH_NAME = /\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\
 const CONTROL_CHARACTERS = /[\s\p{Cc}]+/gu
 /** Words in braces, unless a formula or a set needs them. */
 const PROTECTED_WORDS = /(?<!\\[A-Za-z]+|[_^])\{([^{}]*\p{Lu}[^{}]*|[^{},]*\p{L}[^{},]*)\}/gu
+/** Some sources end every title with a full stop. Abbreviations and dots that go on keep theirs. */
+const CLOSING_STOP = /(?<!\.|\.\s?\p{L}|\b(?:al|etc|inc|ltd|jr))\.\s*$/iu
 const CJK_SHARE_OF_ENGLISH = 0.1
 
 /** The field that names an entry's container, by type. A standard has none. */
@@ -70,10 +72,8 @@ export function formatAllAuthorsStringByLocaleSeparator(
  * the place of the group, whose words are `$1`.
  */
 export function getTitleString({ title }: Partial<Entry>, replacement = '$1'): string {
-  const once = withPlainFormulas((title ?? '').replace(CONTROL_CHARACTERS, ' ')).replace(
-    PROTECTED_WORDS,
-    replacement,
-  )
+  const written = (title ?? '').replace(CONTROL_CHARACTERS, ' ').replace(CLOSING_STOP, '')
+  const once = withPlainFormulas(written).replace(PROTECTED_WORDS, replacement)
   return once.replace(PROTECTED_WORDS, replacement)
 }
 

@@ -103,6 +103,39 @@ describe('the pages of the user centre', () => {
     expect(await userName(await services.signIn(name, 'second-password'))).toBe(name)
   })
 
+  it('change name and picture, and bind a phone, after a sign-in of their own', async () => {
+    const { ai, userCenter } = services.hosts
+    const token = await register('li@example.edu', 'ink-and-paper')
+    const profile = `${userCenter}/user/profile`
+    expect((await fetch(profile)).status).toBe(401)
+
+    const form = { name: 'li@example.edu', password: 'ink-and-paper' }
+    const signedIn = await submit(`${userCenter}/user/login`, form)
+    expect(signedIn.headers.get('location')).toBe('/user/profile')
+    const Cookie = signedIn.headers.get('set-cookie')!.split(';')[0]
+    const change = async (address: string, body: FormData | URLSearchParams) => {
+      const headers = { Cookie, Origin: userCenter }
+      return (await fetch(address, { method: 'POST', headers, body })).text()
+    }
+
+    const details = new FormData()
+    details.set('nickname', '李四')
+    details.set('picture', new File(['GIF89a'], '我.gif', { type: 'image/gif' }))
+    expect(await change(profile, details)).toContain('已保存')
+    details.set('nickname', ' ')
+    expect(await change(profile, details)).toContain('名称需要')
+    const { user } = await request(`${ai}/user/info`, token)
+    expect(user).toMatchObject({ loginName: '李四', phoneNumber: '' })
+    expect(await (await fetch(user.userAvatar)).text()).toBe('GIF89a')
+
+    const phone = (name: string, fields: object) =>
+      change(`${userCenter}/user/phone`, new URLSearchParams({ name, ...fields }))
+    expect(await phone('13800138000', { action: 'send' })).toContain('属于另一个账号')
+    await phone('13900003333', { action: 'send' })
+    expect(await phone('13900003333', { action: 'confirm', code: sentCode() })).toContain('李四')
+    expect((await request(`${ai}/user/info`, token)).user.phoneNumber).toBe('13900003333')
+  })
+
   it('hand a sign-in to nobody else', async () => {
     const login = `${services.hosts.userCenter}/user/login`
     const { name, password } = services.settings.demoAccount

@@ -5,6 +5,7 @@ import { addCancellation } from './cancellation'
 import { addCarsi } from './carsi'
 import { Codes } from './codes'
 import { addLedgerEndpoints } from './ledgerEndpoints'
+import { addProfilePages } from './profilePages'
 import { addSampleUsage } from './sampleUsage'
 import { addSignIn } from './signIn'
 import { TokenLedger } from './tokenLedger'
@@ -19,6 +20,7 @@ export async function addAccount(services: Services): Promise<void> {
   addCancellation(services, accounts, codes)
   addLedgerEndpoints(services, ledger)
   addAccountPages(services, accounts, codes)
+  addProfilePages(services, accounts, codes)
   addWechatSignIn(services, accounts, codes)
   addCarsi(services, accounts)
 

@@ -4,6 +4,7 @@ import { addFormPage, page } from '../pages/page'
 import type { Accounts } from './accounts'
 import { askForCode } from './codePage'
 import type { Codes } from './codes'
+import { openProfile } from './profilePages'
 import { checkReturnAddress, returnToProgram } from './returnToProgram'
 
 /** The user centre's pages in the browser: sign-in, registration and password reset. */
@@ -13,6 +14,8 @@ export function addAccountPages(services: Services, accounts: Accounts, codes: C
   addFormPage(services, 'userCenter', '/user/login', async ({ query }, form) => {
     checkReturnAddress(query)
     const account = form && (await accounts.check(form.name?.trim() ?? '', form.password ?? ''))
+    // Who wants to sign in to the program comes with its address, others to change their profile.
+    if (account && !query.has('redirect')) return openProfile(services, account)
     if (account) return returnToProgram('登录成功', sessions.start(account.id))
     return page(
       '登录',

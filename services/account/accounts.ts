@@ -9,10 +9,15 @@ export interface Account {
   account: string
   phone: string | null
   nickname: string
+  /** The name under which it is kept among the user's images; empty without one. */
+  picture: string
 }
 
 export const PHONE = /^1[3-9]\d{9}$/
 const EMAIL = /^(?=.{1,254}$)[^\s@]+@[^\s@]+\.[^\s@]+$/
+/** A user as an `Account`. */
+const FIND = `SELECT id, account, phone, nickname, coalesce(picture, '') AS picture
+  FROM users LEFT JOIN user_pictures ON user_id = id`
 const YEAR = 365 * 24 * 60 * 60 * 1000
 const derive = promisify<string, Buffer, number, Buffer>(scrypt)
 
@@ -25,20 +30,20 @@ export class Accounts {
       CREATE TABLE IF NOT EXISTS cancelled_accounts (
         account_hash TEXT PRIMARY KEY,
         free_again_at INTEGER NOT NULL
+      );
+      CREATE TABLE IF NOT EXISTS user_pictures (
+        user_id INTEGER PRIMARY KEY REFERENCES users (id) ON DELETE CASCADE,
+        picture TEXT NOT NULL
       );`)
   }
 
   byId(id: number): Account | undefined {
-    return this.db.get('SELECT id, account, phone, nickname FROM users WHERE id = ?', id)
+    return this.db.get(`${FIND} WHERE id = ?`, id)
   }
 
   /** Finds a user by e-mail address or phone number. */
   find(name: string): Account | undefined {
-    return this.db.get(
-      'SELECT id, account, phone, nickname FROM users WHERE account = ? OR phone = ?',
-      name,
-      name,
-    )
+    return this.db.get(`${FIND} WHERE account = ? OR phone = ?`, name, name)
   }
 
   /** The user with this name and password, or nothing when either is wrong. */
@@ -53,7 +58,7 @@ export class Accounts {
     return account
   }
 
-  async create(details: Omit<Account, 'id'>, password: string): Promise<Account> {
+  async create(details: Omit<Account, 'id' | 'picture'>, password: string): Promise<Account> {
     const { id } = this.db.run(
       'INSERT INTO users (account, phone, nickname, password_hash) VALUES (?, ?, ?, ?)',
       details.account,
@@ -61,7 +66,23 @@ export class Accounts {
       details.nickname,
       await hashPassword(password),
     )
-    return { id, ...details }
+    return { id, picture: '', ...details }
+  }
+
+  rename(id: number, nickname: string): void {
+    this.db.run('UPDATE users SET nickname = ? WHERE id = ?', nickname, id)
+  }
+
+  bindPhone(id: number, phone: string): void {
+    this.db.run('UPDATE users SET phone = ? WHERE id = ?', phone, id)
+  }
+
+  setPicture(id: number, picture: string): void {
+    this.db.run(
+      'INSERT OR REPLACE INTO user_pictures (user_id, picture) VALUES (?, ?)',
+      id,
+      picture,
+    )
   }
 
   async setPassword({ id, account, phone }: Account, password: string): Promise<void> {

@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { ExpiringMap } from './expiringMap'
 import { GuessLimit } from './guessLimit'
 
-export type CodePurpose = '注册账号' | '重置密码' | '绑定微信' | '注销账号'
+export type CodePurpose = '注册账号' | '重置密码' | '绑定微信' | '绑定手机号' | '注销账号'
 
 /**
  * Six-digit codes that prove who owns a phone number or mailbox. No message leaves this machine:

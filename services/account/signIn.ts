@@ -7,7 +7,7 @@ import type { TokenLedger } from './tokenLedger'
 
 /** Password sign-in, the signed-in user's record and sign-out. */
 export function addSignIn(services: Services, accounts: Accounts, ledger: TokenLedger): void {
-  const { route, openRoute, sessions, damagedDatabase } = services
+  const { route, openRoute, sessions, settings, damagedDatabase } = services
   // Whoever was signed in has to do it again, and learns why.
   const news = damagedDatabase
     ? `。本地服务的数据库已损坏，已另存为“${basename(damagedDatabase)}”并重新建立`
@@ -21,8 +21,8 @@ export function addSignIn(services: Services, accounts: Accounts, ledger: TokenL
     return json({ code: 0, msg: news ? `登录成功${news}` : '登录成功!', token })
   })
 
-  route('ai', 'GET', '/user/info', ({ user }) => {
-    const { account, phone, nickname } = accounts.byId(user.id)!
+  route('ai', 'GET', '/user/info', ({ user, token }) => {
+    const { account, phone, nickname, picture } = accounts.byId(user.id)!
     const balances = ledger.balances(user.id)
     return json({
       code: 0,
@@ -32,7 +32,7 @@ export function addSignIn(services: Services, accounts: Accounts, ledger: TokenL
         userName: account,
         loginName: nickname,
         accountId: String(100000 + user.id),
-        userAvatar: '',
+        userAvatar: picture && `${settings.hosts.ai}/api/images/${picture}?token=${token}`,
         phoneNumber: phone ?? '',
         email: account.includes('@') ? account : '',
         account: balances,

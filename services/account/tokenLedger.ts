@@ -11,6 +11,9 @@ export interface LedgerFilter {
   limit: number
 }
 
+/** This program among those that share a user's token account. */
+const OWN_APP = 'kelvora'
+
 /** What came into and went out of each user's token account. */
 export class TokenLedger {
   constructor(private readonly db: Database) {
@@ -46,17 +49,27 @@ export class TokenLedger {
     )
   }
 
+  /**
+   * Notes what an answer of the program has cost, by the path under which the program knows what it was for. The
+   * record of an answer that is still growing is named, and grows with it.
+   */
+  charge(userId: number, apiName: string, tokens: number, recordId?: string): void {
+    if (tokens) this.addExpense(userId, tokens, OWN_APP, apiName, Date.now(), recordId)
+  }
+
   addExpense(
     userId: number,
     amount: number,
     appId: string,
     apiName: string,
-    at = Date.now(),
+    at: number,
+    recordId: string = randomUUID(),
   ): void {
     this.db.run(
       `INSERT INTO token_expense (record_id, user_id, actual_amount, app_id, api_name, created_at)
-       VALUES (?, ?, ?, ?, ?, ?)`,
-      randomUUID(),
+       VALUES (?, ?, ?, ?, ?, ?)
+       ON CONFLICT (record_id) DO UPDATE SET actual_amount = excluded.actual_amount`,
+      recordId,
       userId,
       amount,
       appId,

@@ -1,4 +1,6 @@
+import { randomUUID } from 'node:crypto'
 import { setImmediate as letOthersWork } from 'node:timers/promises'
+import { TokenLedger } from '../account/tokenLedger'
 import { keptAnswers } from '../evidence/keptAnswers'
 import type { ItemKind } from '../extraction/itemNumber'
 import type { User } from '../frame/auth'
@@ -37,6 +39,7 @@ const FAILED = '服务器内部错误，请稍后重试'
 /** Answers questions from the text of the chosen papers, line by line as a model would. */
 export class Answering {
   readonly #kept: ReturnType<typeof keptAnswers>
+  readonly #ledger: TokenLedger
 
   constructor(
     private readonly services: Services,
@@ -45,6 +48,7 @@ export class Answering {
     private readonly pictures: KnownPictures,
   ) {
     this.#kept = keptAnswers(services)
+    this.#ledger = new TokenLedger(services.db)
   }
 
   /** The lines of a reply. Its client leaves or stops it in the same way: what was sent is kept, as unfinished. */
@@ -63,9 +67,11 @@ export class Answering {
       created_at: new Date().toISOString(),
     }
     const chatId = this.sessions.add(session, question, reply)
+    const recordId = randomUUID()
     const end = this.#kept(() => {
       reply.used_tokens = question.content.length + reply.content.length
       this.sessions.keepReply(chatId, reply)
+      this.#ledger.charge(user.id, '/ai-chat/v1/chat/send', reply.used_tokens, recordId)
     })
     try {
       yield line('chat_id', chatId)

@@ -1,4 +1,5 @@
 import { setTimeout as pause } from 'node:timers/promises'
+import { TokenLedger } from '../account/tokenLedger'
 import type { Aspect } from '../evidence/aspects'
 import { understand, type Composed } from '../evidence/asked'
 import { isCourtesy, nothingFound } from '../evidence/nothingFound'
@@ -16,6 +17,7 @@ import type { Manuscript } from './manuscript'
 import type { Mode } from './modes'
 
 export interface Question {
+  userId: number
   request: Request
   session: SessionRow
   parentId: number
@@ -35,6 +37,7 @@ const WELCOME = '好的。想继续了解，可以接着问，也可以从下面
 export class Answering {
   readonly #sources: SourceSearch
   readonly #kept: ReturnType<typeof keptAnswers>
+  readonly #ledger: TokenLedger
 
   constructor(
     services: Services,
@@ -42,10 +45,12 @@ export class Answering {
   ) {
     this.#sources = new SourceSearch(services)
     this.#kept = keptAnswers(services)
+    this.#ledger = new TokenLedger(services.db)
   }
 
   /** The events of an answer. Its client leaves or stops it in the same way: what was sent is kept, as unfinished. */
-  async *answer(mode: Mode, { request, session, parentId, earlier, again }: Question) {
+  async *answer(mode: Mode, question: Question) {
+    const { userId, request, session, parentId, earlier, again } = question
     const { query } = request
     const manuscript = session.manuscript
       ? (JSON.parse(session.manuscript) as Manuscript)
@@ -113,6 +118,8 @@ export class Answering {
       yield event('suggestions', { suggestions: answered.suggestions })
       const read = answered.rerank.map(({ title, summary }) => title + summary).join('')
       answered.cost_tokens = query.length + read.length + content.length
+      const api = `/brainstorm/chat/${again ? 'regenerate' : mode.path}`
+      this.#ledger.charge(userId, api, answered.cost_tokens)
       const token_usage = { totalTokens: answered.cost_tokens }
       yield event('done', { token_usage, chat_id: place?.chat_id })
     } finally {

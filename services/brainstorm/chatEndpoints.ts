@@ -29,7 +29,8 @@ export function addChatEndpoints(services: Services, conversations: Conversation
       if (mode.needsPaper && !session.manuscript) throw new Failure(1708, '请上传文件', 400)
       const parentId = conversations.endOfLine(session, numberOf(fields.parent_id))
       const earlier = conversations.upTo(session, parentId)
-      return eventStream(answering.answer(mode, { request, session, parentId, earlier }))
+      const userId = call.user.id
+      return eventStream(answering.answer(mode, { userId, request, session, parentId, earlier }))
     })
   }
 
@@ -42,6 +43,7 @@ export function addChatEndpoints(services: Services, conversations: Conversation
       answering.answer(
         modes.find(({ type }) => type === chat.type)!,
         {
+          userId: call.user.id,
           request: chat.chat_req,
           session,
           parentId: chat.parent_id,

@@ -5,13 +5,8 @@ import type { Services } from '../frame/services'
 import { doiOf } from '../search/identifiers'
 import { Collections } from './collections'
 import { completeEntries, insertEntry, type EntryRow } from './entries'
-import { hasTitle, publishedOn, type EntryRecord } from './entryRecord'
+import { areOtherWorks, hasTitle, publishedOn, type EntryRecord } from './entryRecord'
 import { LibraryDocuments } from './libraryDocuments'
-
-interface HeldWork {
-  id: number
-  doi: string | undefined
-}
 
 export type WholeEntry = ReturnType<typeof completeEntries>[number]
 
@@ -45,14 +40,14 @@ export class CitedWorks {
    */
   takeIn(user: User, works: EntryRecord[]): (number | undefined)[] {
     const byDoi = new Map<string, number>()
-    const byTitle = new Map<string, HeldWork[]>()
+    const byTitle = new Map<string, number[]>()
     const hold = (id: number, work: EntryRecord, publishedOn: string) => {
       const doi = doiOf(textOf(work.doi))
       if (doi && !byDoi.has(doi)) byDoi.set(doi, id)
       const key = titleKey(work, publishedOn)
       const namesakes = byTitle.get(key)
-      if (namesakes) namesakes.push({ id, doi })
-      else byTitle.set(key, [{ id, doi }])
+      if (namesakes) namesakes.push(id)
+      else byTitle.set(key, [id])
     }
     const held = this.#db.all<{ id: number; published_on: string; doi: string; title: string }>(
       `SELECT id, published_on, record ->> '$.doi' AS doi, record ->> '$.title' AS title,
@@ -65,15 +60,21 @@ export class CitedWorks {
       if (!hasTitle(work)) return undefined
       const doi = doiOf(textOf(work.doi))
       const published = publishedOn(work)
-      // Works with different DOIs are different works, such as a preprint and its article.
       const namesake = () =>
-        byTitle.get(titleKey(work, published))?.find((other) => !doi || !other.doi)?.id
+        byTitle
+          .get(titleKey(work, published))
+          ?.find((id) => !areOtherWorks(work, this.#recordOf(id)))
       const known = (doi && byDoi.get(doi)) || namesake()
       if (known) return known
       const { id } = insertEntry(this.#db, user, work)
       hold(id, work, published)
       return id
     })
+  }
+
+  #recordOf(id: number): EntryRecord {
+    const row = this.#db.get<{ record: string }>('SELECT record FROM entries WHERE id = ?', id)!
+    return JSON.parse(row.record) as EntryRecord
   }
 }
 

@@ -90,6 +90,32 @@ describe('entries', () => {
     expect(data.success_count).toBe(created)
   })
 
+  it.each([
+    ['another volume', { volume: '2' }, 1],
+    ['another issue', { issue: '4' }, 1],
+    ['another page', { page_range: '300-301' }, 1],
+    ['another book', { isbn: '978-7-302-22222-7' }, 1],
+    ['another kind of work', { type: 'Thesis' }, 1],
+    [
+      'the same, written otherwise',
+      { volume: 'Vol. 1', issue: '03', page_range: '12–5', isbn: '7302111111, 978-7-5000-1111-0' },
+      0,
+    ],
+    ['a record that says less', { type: 'Document', volume: '', page_range: '', isbn: '' }, 0],
+  ])('of one title are one work or two: %s', async (_case, fields, created) => {
+    const work = {
+      type: 'Book',
+      title: '数学分析',
+      author: [{ first_name: '伟', last_name: '王' }],
+      date_published: '2021',
+      ...{ volume: '1', issue: '3', page_range: '12-15', isbn: '978-7-302-11111-1' },
+    }
+    const user = await services.addStranger()
+    const entries = [work, { ...work, ...fields }]
+    const { data } = await request('POST', '/entry/v1/create', { entries }, user)
+    expect(data.success_count).toBe(1 + created)
+  })
+
   it('are found by words, type and year', async () => {
     await create(
       {

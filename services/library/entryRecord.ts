@@ -1,5 +1,6 @@
 import { searchable } from '../../render/core/text/searchable'
 import { listOf, textOf } from '../frame/fields'
+import { doiOf } from '../search/identifiers'
 
 export interface Contributor {
   first_name: string
@@ -64,21 +65,44 @@ export function hasTitle({ title, short_title }: EntryRecord): boolean {
   return Boolean(textOf(title).trim() || textOf(short_title).trim())
 }
 
-/**
- * Whether two records of one title are of one work: they have no two DOIs, the same first author, and as far as
- * both name it the same year.
- */
+/** The types of files and records of which nothing more is known. */
+const VAGUE_TYPES = ['Document', 'General']
+
+/** What tells works of one title apart, each as far as a record names it. */
+const distinctions: ((record: EntryRecord) => string[])[] = [
+  ({ type }) => (VAGUE_TYPES.includes(textOf(type)) ? [] : [textOf(type)]),
+  (record) => [publishedOn(record).slice(0, 4)],
+  ({ doi }) => [doiOf(textOf(doi)) ?? ''],
+  ({ volume }) => [firstNumberIn(volume)],
+  ({ issue }) => [firstNumberIn(issue)],
+  ({ page_range }) => [firstNumberIn(page_range)],
+  // A book may name several; the old short ones are the middle of the new ones.
+  ({ isbn }) =>
+    textOf(isbn)
+      .replaceAll('-', '')
+      .match(/\d{9}(?=[\dX]\b)/gi) ?? [],
+]
+
+/** Sources write the same place as "12", "012", "Vol. 12" or "12–19". */
+function firstNumberIn(value: unknown): string {
+  const text = searchable(textOf(value))
+  return /[a-z]*[1-9]\d*/.exec(text)?.[0] ?? text
+}
+
+/** Whether anything tells two works of one title apart. */
+export function areOtherWorks(one: EntryRecord, other: EntryRecord): boolean {
+  return distinctions.some((read) => {
+    const [mine, theirs] = [one, other].map((record) => read(record).filter(Boolean))
+    return mine.length > 0 && theirs.length > 0 && !mine.some((mark) => theirs.includes(mark))
+  })
+}
+
+/** Whether two records of one title are of one work: the same first author wrote it, and nothing tells otherwise. */
 export function isSameWork(one: EntryRecord, other: EntryRecord): boolean {
   const firstAuthor = ({ author }: EntryRecord) =>
     searchable((author as Contributor[] | undefined)?.[0]?.last_name ?? '')
-  const year = (record: EntryRecord) => publishedOn(record).slice(0, 4)
-  const differ = (read: (record: EntryRecord) => string) =>
-    Boolean(read(one) && read(other)) && read(one) !== read(other)
   return (
-    firstAuthor(one) !== '' &&
-    firstAuthor(one) === firstAuthor(other) &&
-    !differ(year) &&
-    !differ(({ doi }) => textOf(doi).toLowerCase())
+    firstAuthor(one) !== '' && firstAuthor(one) === firstAuthor(other) && !areOtherWorks(one, other)
   )
 }
 

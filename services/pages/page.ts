@@ -4,6 +4,7 @@ import type { Call } from '../frame/call'
 import { textOf } from '../frame/fields'
 import type { HostRole } from '../frame/router'
 import type { Services } from '../frame/services'
+import type { UploadedFile } from '../frame/uploads'
 import { markup, type Markup } from './markup'
 
 interface PageOptions {
@@ -60,13 +61,24 @@ export function addFormPage(
   { openRoute }: Services,
   role: HostRole,
   path: string,
-  show: (call: Call<User | undefined>, form: Form) => Answer | Promise<Answer>,
+  /** Gets the files that were chosen in the form, if it takes any. */
+  show: (
+    call: Call<User | undefined>,
+    form: Form,
+    files: UploadedFile[],
+  ) => Answer | Promise<Answer>,
 ): void {
-  openRoute(role, 'GET', path, (call) => orRefusal(() => show(call, undefined)))
+  openRoute(role, 'GET', path, (call) => orRefusal(() => show(call, undefined, [])))
   openRoute(role, 'POST', path, (call) =>
     orRefusal(async () => {
+      if (call.request.headers['content-type']?.startsWith('multipart/')) {
+        const { fields, files } = await call.upload()
+        const isChosen = ({ size }: UploadedFile) => size > 0
+        return show(call, fields, files.filter(isChosen))
+      }
       const fields = Object.entries(await call.fields())
-      return show(call, Object.fromEntries(fields.map(([name, value]) => [name, textOf(value)])))
+      const form = Object.fromEntries(fields.map(([name, value]) => [name, textOf(value)]))
+      return show(call, form, [])
     }),
   )
 }

@@ -1,3 +1,4 @@
+import { TokenLedger } from '../account/tokenLedger'
 import { installSampleData } from '../data/sampleDatabase'
 import type { Services } from '../frame/services'
 import { countWorks, type Dossier } from './dossier'
@@ -19,6 +20,7 @@ export class Runner {
   readonly #running = new Set<number>()
   /** End the pauses between the steps. */
   readonly #naps = new Map<number, () => void>()
+  readonly #ledger: TokenLedger
   #closing?: AbortSignal
 
   constructor(
@@ -27,6 +29,7 @@ export class Runner {
     private readonly log: EventLog,
     private readonly work: Omit<Work, 'tell'>,
   ) {
+    this.#ledger = new TokenLedger(services.db)
     services.inBackground((closing) => {
       this.#closing = closing
       closing.addEventListener('abort', () => this.#naps.forEach((end) => end()))
@@ -104,6 +107,7 @@ export class Runner {
       evidence: dossier.evidence.length,
       tokens_used: dossier.textRead,
     })
+    this.#ledger.charge(job.user_id, '/jobs', dossier.textRead, job.job_no)
     if (isDone) this.#endStage(job, stage, dossier)
     return parts.length ? stage.share / parts.length : 0
   }

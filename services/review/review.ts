@@ -85,7 +85,7 @@ export function addReviews(services: Services): void {
       listOf(sel_doc_ids).map((id) => textOf(id)),
     )
     if (!sources.length) throw new Failure(1805, '所选文献不属于这篇综述')
-    return eventStream(writing.again(review, sources))
+    return eventStream(writing.again(call.user.id, review, sources))
   })
 }
 

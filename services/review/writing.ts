@@ -1,4 +1,5 @@
 import { setTimeout as pause } from 'node:timers/promises'
+import { TokenLedger } from '../account/tokenLedger'
 import { aspectsOf, type Aspect } from '../evidence/aspects'
 import { understand } from '../evidence/asked'
 import { nothingFound } from '../evidence/nothingFound'
@@ -30,6 +31,8 @@ export interface Wanted {
 
 type Composed = Pick<Written, 'content' | 'totalTokens'>
 
+/** The program lists reviews with those that its conversations write. */
+const CHARGED_AS = '/brainstorm/chat/review'
 const STEP_MS = 250
 const PIECE_LENGTH = 16
 /** Enough to tell of most of the works. */
@@ -43,6 +46,7 @@ const registriesIn = { zh: [1, 2], en: [3] }
 export class Writing {
   readonly #sources: SourceSearch
   readonly #documentOf: ReturnType<typeof referredDocuments>
+  readonly #ledger: TokenLedger
 
   constructor(
     services: Services,
@@ -50,6 +54,7 @@ export class Writing {
   ) {
     this.#sources = new SourceSearch(services)
     this.#documentOf = referredDocuments(services)
+    this.#ledger = new TokenLedger(services.db)
   }
 
   /** A new review. Where nothing is found, it says so. */
@@ -65,6 +70,7 @@ export class Writing {
       rewrite,
       refer_docs,
     })
+    this.#ledger.charge(userId, CHARGED_AS, composed.totalTokens)
     yield event('session', { session_id, report_id })
     await pause(STEP_MS)
     yield event('rewrite', { rewrite })
@@ -75,11 +81,12 @@ export class Writing {
   }
 
   /** Another version of a review, whose marks count into the given sources. */
-  async *again(review: ReviewRow, sources: Source[]) {
+  async *again(userId: number, review: ReviewRow, sources: Source[]) {
     const { rewrite } = this.reviews.original(review)
     const composed = this.#compose(review.query, sources, this.reviews.countVersions(review))
     const sel_doc_ids = sources.map((source) => this.#documentOf(source).id)
     const id = this.reviews.addVersion(review, { ...composed, rewrite, sel_doc_ids })
+    this.#ledger.charge(userId, CHARGED_AS, composed.totalTokens)
     yield event('regen_data', { id, report_id: review.report_id, sel_doc_ids })
     await pause(STEP_MS)
     yield event('rewrite', { rewrite })

@@ -38,6 +38,8 @@ it.each([
   ['国标', 'GB/T 7714-2015'],
   ['GB/T', 'GB/T 7714-2015'],
   ['gbt7714', 'GB/T 7714-2015'],
+  ['作者-出版年', 'GB/T 7714-2015 国家标准（著者-出版年制）'],
+  ['著者出版年', 'GB/T 7714-2015 国家标准（著者-出版年制）'],
 ])('finds the style that people call %s first', async (keyword, title) => {
   const [style] = await request(`/public/list?keyword=${encodeURIComponent(keyword)}`)
   expect(style.title.startsWith(title)).toBe(true)

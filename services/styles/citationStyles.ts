@@ -177,8 +177,9 @@ function addStyle(db: Database, userId: number, sourceId: number): void {
  * that most use.
  */
 function searchStyles(db: Database, keyword: string): StyleRow[] {
-  // People write "GB/T 7714", "GBT7714" and "国标7714".
-  const typed = keyword.toLowerCase().match(/\p{L}+|\p{N}+/gu) ?? []
+  // People write "GB/T 7714", "GBT7714" and "国标7714", and "作者-出版年" or "著者出版年".
+  const named = keyword.toLowerCase().replace(/[作著]者/g, '著者 ')
+  const typed = named.match(/\p{L}+|\p{N}+/gu) ?? []
   const words = typed.flatMap((word) => (shortNames[word] ?? word).split(' '))
   // Chinese has no blanks between words; elsewhere "apa" must not find "Japan".
   const beginnings = words.map((word) => (/\p{Script=Han}/u.test(word) ? word : ` ${word}`))

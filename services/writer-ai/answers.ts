@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { TokenLedger } from '../account/tokenLedger'
 import { Failure, type Answer } from '../frame/answer'
 import type { User } from '../frame/auth'
 import { numberOf, textOf, wholeNumberOf } from '../frame/fields'
@@ -7,6 +8,10 @@ import { inPieces, lineStream } from '../frame/streams'
 import { goOn } from './goOn'
 import { follow } from './instructions'
 import { changeTone, TONES } from './tones'
+
+const PARAPHRASE = '/writer/paraphrase_stream'
+const CONTINUATION = '/writer/continuation_stream'
+const CHAT = '/tarnic/v1/chat_stream'
 
 /**
  * Streamed answers to what the writer asks about a text. Each belongs to a conversation, named in the
@@ -20,6 +25,8 @@ export function addWriterAnswers({ route, db }: Services): void {
       last_answer TEXT NOT NULL
     )`)
 
+  const ledger = new TokenLedger(db)
+
   const lastAnswer = (user: User, id: string) =>
     db.get<{ last_answer: string }>(
       'SELECT last_answer FROM writer_conversations WHERE id = ? AND user_id = ?',
@@ -28,7 +35,8 @@ export function addWriterAnswers({ route, db }: Services): void {
     )?.last_answer
 
   /** Goes on with the user's conversation of this id, or begins another. */
-  function answer(user: User, text: string, id = ''): Answer {
+  function answer(user: User, api: string, text: string, id = ''): Answer {
+    ledger.charge(user.id, api, text.length)
     const conversation = lastAnswer(user, id) === undefined ? randomUUID() : id
     db.run(
       `INSERT INTO writer_conversations (id, user_id, last_answer) VALUES (?, ?, ?)
@@ -41,22 +49,22 @@ export function addWriterAnswers({ route, db }: Services): void {
     return { ...stream, headers: { ...stream.headers, id: conversation } }
   }
 
-  route('ai', 'POST', '/writer/paraphrase_stream', async (call) => {
+  route('ai', 'POST', PARAPHRASE, async (call) => {
     const { content, type } = await call.fields()
     const tone = wholeNumberOf(type, 0, 0, TONES - 1)
-    return answer(call.user, changeTone(requiredText(content), tone))
+    return answer(call.user, PARAPHRASE, changeTone(requiredText(content), tone))
   })
 
-  route('ai', 'POST', '/writer/continuation_stream', async (call) => {
+  route('ai', 'POST', CONTINUATION, async (call) => {
     const { content, topic, length } = await call.fields()
     const text = requiredText(content)
-    return answer(call.user, goOn(text, textOf(topic), numberOf(length, 200)))
+    return answer(call.user, CONTINUATION, goOn(text, textOf(topic), numberOf(length, 200)))
   })
 
-  route('ai', 'POST', '/tarnic/v1/chat_stream', async (call) => {
+  route('ai', 'POST', CHAT, async (call) => {
     const { content, id } = await call.fields()
     const message = requiredText(content)
-    return answer(call.user, follow(message, lastAnswer(call.user, textOf(id))), textOf(id))
+    return answer(call.user, CHAT, follow(message, lastAnswer(call.user, textOf(id))), textOf(id))
   })
 }
 

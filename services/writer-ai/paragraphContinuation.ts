@@ -1,5 +1,6 @@
 import { splitTextToSentences } from '../../render/core/text/splitSentences'
 import { academicPaperToEntry } from '../../render/entries/converters/paperToEntry'
+import { TokenLedger } from '../account/tokenLedger'
 import { sampleRoutes } from '../data/sampleDatabase'
 import { json } from '../frame/answer'
 import { textOf } from '../frame/fields'
@@ -11,6 +12,8 @@ import { ownDocument } from '../writer/documents'
 /** How many works on the subject take turns, so that another try brings another sentence. */
 const CHOICE = 12
 
+const CHARGED_AS = '/api/documents/{documentId}/paragraphs/{paragraphId}/ai-continue'
+
 /** What abstracts of the sample papers begin their results with. */
 const results = {
   zh: /(?:表明|发现|显示)，(.+。)$/,
@@ -21,6 +24,7 @@ const results = {
 export function addParagraphContinuation(services: Services): void {
   const { db, settings } = services
   const papers = new PaperCatalogue(db, settings)
+  const ledger = new TokenLedger(db)
   let turn = 0
 
   sampleRoutes(services).route(
@@ -40,9 +44,11 @@ export function addParagraphContinuation(services: Services): void {
       })
       if (!found.length) return json({ code: 0, content: '' })
       const { paper, result } = found[turn++ % found.length]
+      const content = leadFrom(before, language) + result
+      ledger.charge(call.user.id, CHARGED_AS, content.length)
       return json({
         code: 0,
-        content: leadFrom(before, language) + result,
+        content,
         cited_entry: academicPaperToEntry(papers.answer(paper)),
       })
     },

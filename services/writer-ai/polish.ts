@@ -1,4 +1,5 @@
 import { splitTextToSentences } from '../../render/core/text/splitSentences'
+import { TokenLedger } from '../account/tokenLedger'
 import { Failure, success } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
@@ -6,7 +7,9 @@ import { markup, type Part } from '../pages/markup'
 import { wordings } from './wordings'
 
 /** Corrects the wording of a text, sentence by sentence, by a list of words instead of a language model. */
-export function addPolish({ route }: Services): void {
+export function addPolish({ route, db }: Services): void {
+  const ledger = new TokenLedger(db)
+
   route('ai', 'POST', '/writer/polish_v2', async (call) => {
     const content = textOf((await call.fields()).content)
     if (!content.trim()) throw new Failure(400, '没有需要润色的内容')
@@ -14,8 +17,10 @@ export function addPolish({ route }: Services): void {
       const changed = polish(sentence)
       return changed ? { no: index + 1, original: sentence, ...changed } : []
     })
+    const answer = JSON.stringify(items)
+    ledger.charge(call.user.id, '/writer/polish_v2', content.length + answer.length)
     // As models answer: JSON in a code fence.
-    return success({ content: `\`\`\`json\n${JSON.stringify(items)}\n\`\`\`` })
+    return success({ content: `\`\`\`json\n${answer}\n\`\`\`` })
   })
 }
 

@@ -189,24 +189,28 @@ it('takes cited works into the library once, and numbers them by their place', a
       { title: 'Known', doi: '10.1000/preprint' },
       { title: 'New' },
       { title: 'new ' },
+      { title: 'Handbook', volume: '1' },
+      { title: 'Handbook', volume: '2' },
     ],
   })
-  expect(data).toMatchObject({ success_count: 5, failure_count: 1 })
+  expect(data).toMatchObject({ success_count: 7, failure_count: 1 })
   const taken = data.successful.map(
     ({ created_entry, created_citation }: Record<string, { id: number; sort_order: number }>) => [
       created_citation.sort_order,
       created_entry.id,
     ],
   )
-  const [preprint, added] = [taken[2][1], taken[3][1]]
+  const [preprint, added, first, second] = [2, 3, 5, 6].map((index) => taken[index][1])
   expect(taken).toEqual([
     [1, withDoi],
     [3, untitledDoi],
     [4, preprint],
     [5, added],
     [6, added],
+    [7, first],
+    [8, second],
   ])
-  expect(new Set([withDoi, untitledDoi, preprint, added]).size).toBe(4)
+  expect(new Set([withDoi, untitledDoi, preprint, added, first, second]).size).toBe(6)
 })
 
 it('shows and changes nothing for anybody but the owner', async () => {

@@ -24,13 +24,16 @@ const sections: [path: string, key: NavigationItem['key']][] = [
   ['/brain-storm', 'auto-review'],
   ['/deep-research', 'deep-research'],
   ['/scholar', 'scholar'],
-  ['/write', 'documents'],
 ]
 
 export function activeNavigationKey(
   route: Pick<RouteLocationNormalizedLoaded, 'path' | 'name'>,
+  openPanel: SidePanel | null,
 ): NavigationItem['key'] | undefined {
   const section = sections.find(([path]) => route.path.startsWith(path))
   if (section) return section[1]
-  return route.path === '/home' || route.name === 'pdf-reader' ? 'library' : undefined
+  if (route.name === 'pdf-reader') return 'library'
+  // Either panel can be opened beside the writer, whose two addresses differ in nothing else.
+  if (route.path.startsWith('/write')) return openPanel ?? 'documents'
+  return route.path === '/home' ? (openPanel ?? 'library') : undefined
 }

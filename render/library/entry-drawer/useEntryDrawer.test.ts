@@ -143,3 +143,35 @@ it('creates a new entry from an empty form, once, and tells the page', async () 
   expect(listener.onClosed).toHaveBeenCalledTimes(2)
   reader.stop()
 })
+
+it('adds a cited work again that has left the library, or changes the one that is there since', async () => {
+  vi.mocked(requests.getEntryDetail).mockResolvedValue({ code: 404, msg: '', data: entry(0) })
+  const created = entry(9, '改')
+  const create = vi
+    .mocked(requests.createEntries)
+    .mockResolvedValueOnce(
+      success({ entries: [created], success_count: 1, failed_count: 0, failures: [] }),
+    )
+  const drawer = useEntryDrawer(listener)
+  const edit = async () => {
+    await drawer.open({ id: 3, known: entry(3, '原题'), isEditing: true, closesAfterSaving: true })
+    drawer.form.value = { ...drawer.form.value, title: '改' }
+    await drawer.save()
+  }
+  await edit()
+  expect(create.mock.lastCall![0]).toMatchObject([{ title: '改' }])
+  expect(listener.onUpdated).toHaveBeenLastCalledWith(created)
+
+  create.mockResolvedValueOnce(
+    success({
+      entries: [],
+      success_count: 0,
+      failed_count: 1,
+      failures: [{ error: '已有', entry_id: 12 }],
+    }),
+  )
+  vi.mocked(requests.updateEntry).mockImplementation(async (_, sent) => success(sent as Entry))
+  await edit()
+  expect(listener.onUpdated).toHaveBeenLastCalledWith(entry(12, '改'))
+  expect(listener.onClosed).toHaveBeenCalledTimes(2)
+})

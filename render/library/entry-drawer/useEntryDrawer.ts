@@ -50,6 +50,8 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
   const isEditing = ref(false)
   const isLoading = ref(false)
   const isSaving = ref(false)
+  /** The entry has left the library, though a document may still cite it: saving adds it again. */
+  let isGone = false
   let closesAfterSaving = false
   let readingId: number | null = null
   const latest = useLatest()
@@ -64,6 +66,7 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
 
   async function open(opening: Opening) {
     stopLoading()
+    isGone = false
     closesAfterSaving = opening.closesAfterSaving ?? false
     isEditing.value = opening.isEditing ?? false
     form.value = opening.known ?? createEmptyEntry()
@@ -81,6 +84,7 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     const { code, data } = await getEntryDetail(id)
     if (signal.aborted) return false
     isLoading.value = false
+    isGone = code === 404
     if (code === 0) form.value = data
     else if (!known) toast.error('获取文献详情失败')
     return true
@@ -112,6 +116,7 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
   }
 
   function startEditing() {
+    if (isGone) toast.info('这篇文献已不在我的文献中，保存后会重新加入')
     snapshot.value = form.value
     isEditing.value = true
   }
@@ -129,9 +134,10 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     for (const field of CONTRIBUTORS) {
       if (Array.isArray(entry[field])) entry[field] = sanitizeContributorList(entry[field])
     }
-    const saved = await (entry.id ? change(entry) : create(entry))
+    const saved = await (entry.id && !isGone ? change(entry) : create(entry))
     isSaving.value = false
     if (!saved) return
+    isGone = false
     toast.success('保存成功')
     onUpdated(saved)
     publishLiteratureUpdate(saved)
@@ -154,7 +160,10 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     const { id: _id, pdf_files: _files, tags: _tags, ...fields } = entry
     const { code, msg, data } = await createEntries([fields as Entry])
     if (code === 0 && data.entries.length > 0) return data.entries[0]
-    toast.error((code === 0 && data.failures?.[0]?.error) || msg || '保存失败')
+    const failure = code === 0 ? data.failures?.[0] : undefined
+    // The user has added it again since.
+    if (isGone && failure?.entry_id) return change({ ...entry, id: failure.entry_id })
+    toast.error(failure?.error || msg || '保存失败')
   }
 
   async function remove() {

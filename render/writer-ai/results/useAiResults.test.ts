@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import * as trace from '../../core/ai-trace/aiTrace'
-import { toast } from '../../core/feedback/toast'
 import { useAiResults } from './useAiResults'
 
 let scope: ReturnType<typeof effectScope>
@@ -13,7 +12,6 @@ beforeEach(() => {
   panel = scope.run(useAiResults)!
   asked = []
   vi.spyOn(trace, 'reportAiTrace').mockResolvedValue()
-  vi.spyOn(toast, 'error').mockReturnValue({ close: () => {} })
 })
 afterEach(() => {
   scope.stop()
@@ -64,7 +62,7 @@ it.each([
   await send(answerOf('一'))
   await send(answer)
   expect([shown(), panel.index.value]).toEqual([['一'], 0])
-  expect(toast.error).toHaveBeenCalledWith(message)
+  expect(panel.problem.value).toBe(message)
 })
 
 it('says nothing when it is stopped, before the first word or later', async () => {
@@ -93,6 +91,6 @@ it('says nothing when it is stopped, before the first word or later', async () =
   scope.stop()
   await late
   expect(shown()).toEqual(['', '半'])
-  expect(toast.error).not.toHaveBeenCalled()
+  expect(panel.problem.value).toBe('')
   expect(trace.reportAiTrace).not.toHaveBeenCalled()
 })

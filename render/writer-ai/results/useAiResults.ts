@@ -19,12 +19,15 @@ export function useAiResults() {
   const results = ref<AiTraceRecord[]>([])
   const index = ref(0)
   const current = computed(() => results.value.at(index.value))
+  /** Why the last question has no answer. */
+  const problem = ref('')
   const { isRunning, run, stop } = useRunningAnswer()
   let chatId = ''
 
   /** Streams the answer into a new result. False when the question must not be asked. */
   async function send({ userInput, model, ask, failure }: Question): Promise<boolean> {
     const result = addResult(userInput)
+    problem.value = ''
     let isAllowed = true
     const end = await run(async (signal) => {
       isAllowed = await checkAiContent(chatId ? { traceability: chatId } : undefined)
@@ -40,7 +43,7 @@ export function useAiResults() {
       }
     })
     if (!isAllowed) toast.warning(AI_CHECK_BLOCKED_MESSAGE)
-    if (end.how === 'failed') toast.error(end.message || failure)
+    if (end.how === 'failed') problem.value = end.message || failure
     if (end.how === 'failed' || !isAllowed) removeResult(result)
     // What the user has stopped stays as far as it came, and is not reported.
     else if (end.how === 'done' && result.outputContent) void reportAiTrace({ ...result, model })
@@ -59,5 +62,5 @@ export function useAiResults() {
     index.value = Math.max(0, results.value.length - 1)
   }
 
-  return { results, index, current, isRunning, send, stop }
+  return { results, index, current, problem, isRunning, send, stop }
 }

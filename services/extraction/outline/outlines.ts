@@ -1,3 +1,4 @@
+import { TokenLedger } from '../../account/tokenLedger'
 import { Failure, json, success } from '../../frame/answer'
 import type { User } from '../../frame/auth'
 import { numberOf, textOf } from '../../frame/fields'
@@ -23,6 +24,8 @@ export function addOutlines({ route, db }: Services, readings: Readings): void {
     turns INTEGER NOT NULL DEFAULT 0
   )`)
 
+  const ledger = new TokenLedger(db)
+
   route('ai', 'POST', '/library/article/outline', async (call) => {
     const { id, is_regen } = await call.fields()
     const document = find(call.user, id)
@@ -44,6 +47,7 @@ export function addOutlines({ route, db }: Services, readings: Readings): void {
       JSON.stringify(passages),
       turns + 1,
     )
+    ledger.charge(call.user.id, '/library/article/outline', content.length)
     return answer(content, passages)
   })
 

@@ -1,0 +1,29 @@
+import { Dexie } from 'dexie'
+import { expect, it, vi } from 'vitest'
+import { deletePdfFolder } from '../bridge/files'
+import { initializeDatabase, pdfDB } from './databaseHolder'
+import { eraseUser } from './eraseUser'
+
+vi.mock('../bridge/files', () => ({ deletePdfFolder: vi.fn(async () => ({ success: true })) }))
+
+it('leaves nothing of the user in any database, and everything of the others', async () => {
+  for (const id of [7, 8]) {
+    await initializeDatabase(id)
+    await pdfDB.updateMindMapContent(3, {
+      markdown: '# 脑图',
+      documentInfo: { file_name: 'a.pdf', hash_id: `hash${id}` },
+    })
+  }
+  // Such as a store that comes later.
+  const shared = new Dexie('notes')
+  shared.version(1).stores({ notes: '++id' })
+  await shared.table('notes').bulkAdd([{ userId: 7 }, { userId: 8 }, { text: '谁写的？' }])
+
+  await eraseUser(7)
+  const names = (await indexedDB.databases()).map(({ name }) => name)
+  expect(names.sort()).toEqual(['8', 'notes'])
+  expect(await shared.table('notes').toArray()).toEqual([{ id: 2, userId: 8 }])
+  expect(deletePdfFolder).toHaveBeenCalledExactlyOnceWith({ fileName: 'a.pdf', fileHash: 'hash7' })
+  await initializeDatabase(8)
+  expect((await pdfDB.getDocumentMindMap(3))?.markdown).toBe('# 脑图')
+})

@@ -1,0 +1,38 @@
+import type { Ref } from 'vue'
+import { controlsIn, useRovingFocus } from './useRovingFocus'
+
+/**
+ * Makes a list one stop for the Tab key, since one that loads on the way would have no end. Within it the arrow
+ * keys lead from row to row, and along the controls of a row.
+ */
+export function useListKeys(
+  list: Readonly<Ref<HTMLElement | null>>,
+  scroller: Readonly<Ref<HTMLElement | null>>,
+) {
+  const isInSight = (control: HTMLElement) =>
+    control.getBoundingClientRect().top >= (scroller.value?.getBoundingClientRect().top ?? 0)
+  const { handleFocusIn, handleArrow } = useRovingFocus(list, isInSight)
+
+  /** To the same control of the next row that has any. */
+  function changeRow({ key, target }: KeyboardEvent) {
+    const neighbour = key === 'ArrowUp' ? 'previousElementSibling' : 'nextElementSibling'
+    const row = (target as Element).closest('li')
+    const place = controlsIn(row).indexOf(target as HTMLElement)
+    let next = row?.[neighbour] ?? null
+    while (next && controlsIn(next).length === 0) next = next[neighbour]
+    const controls = controlsIn(next)
+    controls[Math.min(place, controls.length - 1)]?.focus()
+  }
+
+  function handleKey(event: KeyboardEvent) {
+    const { key, shiftKey, ctrlKey, altKey, metaKey } = event
+    // Buttons with a menu open it with an arrow.
+    if (event.defaultPrevented || shiftKey || ctrlKey || altKey || metaKey) return
+    if (key === 'ArrowUp' || key === 'ArrowDown') changeRow(event)
+    else if (key === 'ArrowLeft' || key === 'ArrowRight') handleArrow(event)
+    else return
+    event.preventDefault()
+  }
+
+  return { handleFocusIn, handleKey }
+}
