@@ -1,4 +1,5 @@
 import type { Language } from '../writer-ai/sentences'
+import { askedResults } from './conclusions'
 import {
   countWorks,
   documentOf,
@@ -12,7 +13,7 @@ import {
 import { focusOf } from '../evidence/focus'
 import { tableOf } from '../evidence/markdown'
 import { relationOf } from '../evidence/reading'
-import type { Content } from './templates'
+import { chaptersOf, type Content } from './templates'
 import { titleIn } from './titles'
 import {
   capitalised,
@@ -27,8 +28,6 @@ import {
   type Finding,
 } from '../evidence/wording'
 
-/** With so many excerpts at most a sentence of a list is cited. */
-const MOST_IN_LIST = 4
 const FEWEST_ROWS = 3
 
 /** What stands in each kind of chapter. `mostWorks` keeps the report within its length. */
@@ -37,19 +36,14 @@ export const chapterWriters: Record<
   (dossier: Dossier, language: Language, mostWorks: number) => string
 > = {
   summary(dossier, language) {
-    const { question, evidence, subQuestions } = dossier
-    // The first sub-question stands for the question itself.
-    const claim = claimOn(subQuestions[0], dossier)
+    const { question, evidence } = dossier
     const works = countWorks(evidence)
     const title = titleIn(question, language)
     const opening = {
       zh: `针对“${title}”，本报告从 ${works} 篇文献中摘出 ${evidence.length} 段原文作为依据。`,
       en: `On the question “${title}” this report draws on ${evidence.length} excerpts from ${worksInWords(works, language)}.`,
     }[language]
-    const answer = claim
-      ? [citedText(claim), certaintyIn(claim, language)]
-      : [unanswered(subQuestions[0], language)]
-    return joined([opening, ...answer], language)
+    return [opening, conclusionsOf(dossier, language)].join('\n\n')
   },
 
   background({ question, evidence }, language) {
@@ -89,10 +83,13 @@ export const chapterWriters: Record<
   answers(dossier, language, mostWorks) {
     // Each work is described where it first counts.
     const described = new Set<number>()
+    const isConcluded = concludesApart(dossier.template)
     const sections = dossier.subQuestions.map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
+      const works = describeWorks(subQuestion, dossier, language, mostWorks, described)
+      const isToldApart = isConcluded && focusOf(subQuestion.title) === 'results'
       const text = claim
-        ? [citedText(claim), describeWorks(subQuestion, dossier, language, mostWorks, described)]
+        ? [isToldApart ? !works && describedAbove[language] : citedText(claim), works]
         : [unanswered(subQuestion, language)]
       return [`### ${titleIn(subQuestion.title, language)}`, ...text].filter(Boolean).join('\n\n')
     })
@@ -100,18 +97,28 @@ export const chapterWriters: Record<
   },
 
   table(dossier, language, mostWorks) {
+    const isAsked = new Map(
+      dossier.subQuestions.map((subQuestion) => [
+        subQuestion.id,
+        askedResults(subQuestion, dossier),
+      ]),
+    )
     const rows = resultsByWork(dossier.evidence)
       .slice(0, FEWEST_ROWS + mostWorks)
       .map(([documentId, excerpts]) => {
         const document = documentOf(dossier, documentId)
         const { approach, setting } = document
-        const results = excerpts.flatMap(({ verbatim }) => resultsOf(verbatim, language))
+        const results = excerpts.flatMap((excerpt) =>
+          resultsOf(excerpt.verbatim, language)
+            .filter((text) => isAsked.get(excerpt.subQuestionId)!(text, excerpt))
+            .map((text) => ({ text, id: excerpt.id })),
+        )
         return [
           namedIn(document, language),
           approach ? say(approach, language) : '—',
           setting ? say(setting, language) : '—',
-          results.slice(0, 3).join(language === 'zh' ? '；' : '; '),
-          cite(excerpts.map(({ id }) => id)),
+          results.map(({ text }) => text).join(language === 'zh' ? '；' : '; '),
+          cite([...new Set(results.map(({ id }) => id))]),
         ]
       })
     if (!rows.length) return nothingToCompare[language]
@@ -142,27 +149,16 @@ export const chapterWriters: Record<
       zh: `本报告的 ${evidence.length} 段依据${inFull ? `中，${inFull} 段取自全文，其余只` : '都只'}取自摘要，可能漏掉正文里的限定条件。`,
       en: `${inFull ? `Of the ${evidence.length} excerpts behind this report ${inFull} come from full texts and the others` : `All ${evidence.length} excerpts behind this report come`} from abstracts, which may leave out what restricts a result.`,
     }[language]
+    const isTold = dossier.subQuestions.some(({ title }) => focusOf(title) === 'limits')
     const named = commonFindings(
-      mainEvidence(dossier).filter(({ task }) => task === 'limit'),
+      isTold ? [] : mainEvidence(dossier).filter(({ task }) => task === 'limit'),
       language,
     )
     const sentences = named.slice(0, 4).map((finding) => citedSentence(finding, language))
     return joined([own, ...sentences], language)
   },
 
-  conclusion(dossier, language) {
-    const answers = dossier.subQuestions
-      .filter(({ title }) => focusOf(title) === 'results')
-      .flatMap((subQuestion) => claimOn(subQuestion, dossier) ?? [])
-    const points = answers.map((claim, index) => {
-      const certainty = {
-        zh: `（把握：${claim.certainty}）`,
-        en: ` (certainty: ${levels[claim.certainty]})`,
-      }[language]
-      return `${index + 1}. ${capitalised(claim.point)}${certainty}${citeSome(claim)}`
-    })
-    return points.join('\n') || noAnswers[language]
-  },
+  conclusion: conclusionsOf,
 
   gaps(dossier, language) {
     const gaps = dossier.subQuestions.flatMap((subQuestion) => {
@@ -177,13 +173,25 @@ export const chapterWriters: Record<
     const decisive = dossier.subQuestions.filter(({ title }) => focusOf(title) === 'results')
     const lines = decisive.map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
-      if (!claim) return `- ${advice.none[language]}${titleIn(subQuestion.title, language)}`
-      const strength = claim.certainty === '低' ? 'weak' : 'firm'
-      return `- ${advice[strength][language]}${claim.point}${citeSome(claim)}`
+      const strength = claim ? (claim.certainty === '低' ? 'weak' : 'firm') : 'none'
+      return `- ${advice[strength][language]}${titleIn(subQuestion.title, language)}`
     })
     return lines.join('\n')
   },
 }
+
+/** What the works come to, most important first. Each conclusion stands in one chapter of a report. */
+function conclusionsOf(dossier: Dossier, language: Language): string {
+  const lines = dossier.subQuestions
+    .filter(({ title }) => focusOf(title) === 'results')
+    .flatMap((subQuestion) => claimOn(subQuestion, dossier) ?? [])
+    .map((claim) => joined([citedText(claim), certaintyIn(claim, language)], language))
+  return lines.map((line, index) => `${index + 1}. ${line}`).join('\n') || noAnswers[language]
+}
+
+/** Whether a chapter of its own holds what the works come to; else it stands beside them. */
+const concludesApart = (template: string): boolean =>
+  chaptersOf(template).some(([, contents]) => contents === 'summary' || contents === 'conclusion')
 
 const noAnswers = {
   zh: '所读文献没有给出可以下结论的结果。',
@@ -192,6 +200,10 @@ const noAnswers = {
 const silent = {
   zh: '检索到的文献没有回答这个子问题。',
   en: 'The works that were found leave this sub-question open.',
+}
+const describedAbove = {
+  zh: '有关文献已在上文说明。',
+  en: 'The works on this are described above.',
 }
 const notTreated = {
   zh: '没有找到研究这个子问题的文献。',
@@ -219,7 +231,7 @@ const noGaps = {
   en: 'Every sub-question rests on two works or more.',
 }
 const advice = {
-  firm: { zh: '依据较充分，可作为出发点：', en: 'Well supported, a point to start from: ' },
+  firm: { zh: '依据较充分，可以此为出发点：', en: 'Well supported, a point to start from: ' },
   weak: { zh: '依据薄弱，宜先小范围验证：', en: 'Thinly supported, to be tested first: ' },
   none: { zh: '没有依据，值得专门研究：', en: 'Without evidence, worth a study: ' },
 }
@@ -235,17 +247,14 @@ const claimOn = ({ code }: SubQuestion, { claims }: Dossier): Claim | undefined 
 const citedText = ({ text, evidenceIds }: Claim) =>
   `${text.slice(0, -1)}${cite(evidenceIds)}${text.slice(-1)}`
 
-const citeSome = ({ evidenceIds }: { evidenceIds: number[] }) =>
-  cite(evidenceIds.slice(0, MOST_IN_LIST))
-
 const citedSentence = (finding: Finding, language: Language) =>
-  `${capitalised(finding.text)}${citeSome(finding)}${language === 'zh' ? '。' : '.'}`
+  `${capitalised(finding.text)}${cite(finding.evidenceIds)}${language === 'zh' ? '。' : '.'}`
 
 const bulletList = (findings: Finding[], language: Language) =>
   findings
     .map(
       (finding) =>
-        `- ${language === 'en' ? capitalised(finding.text) : finding.text}${citeSome(finding)}`,
+        `- ${language === 'en' ? capitalised(finding.text) : finding.text}${cite(finding.evidenceIds)}`,
     )
     .join('\n')
 

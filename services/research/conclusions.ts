@@ -1,5 +1,5 @@
 import type { Language } from '../writer-ai/sentences'
-import { subjectOf, type Aspect } from '../evidence/aspects'
+import type { Aspect } from '../evidence/aspects'
 import {
   aspectsOfSubQuestion,
   countWorks,
@@ -12,11 +12,14 @@ import {
 } from './dossier'
 import { answeringTasks, focusOf, type Focus } from '../evidence/focus'
 import { relationOf } from '../evidence/reading'
+import { isOn } from './literature'
 import type { Work } from './stages'
+import { subjectWithin } from './titles'
 import {
   capitalised,
   commonFindings,
   listed,
+  resultsOf,
   say,
   worksInWords,
   type Finding,
@@ -24,67 +27,123 @@ import {
 
 /** Draws from the evidence on a sub-question what it comes to. */
 export function concludeFor(subQuestion: SubQuestion, dossier: Dossier, { tell }: Work): void {
-  const { code, title, id } = subQuestion
-  const tasks = answeringTasks[focusOf(title)]
-  const found = evidenceFor(dossier, id).filter(({ task }) => tasks.includes(task))
-  if (found.length) dossier.claims.push(claimFrom(found, subQuestion, dossier))
+  const claim = claimOn(subQuestion, dossier)
+  if (claim) dossier.claims.push(claim)
   tell('activity', {
     agent: '综合推理',
-    title: `${code} ${found.length ? '形成结论' : '没有结论'}`,
-    detail: found.length ? dossier.claims.at(-1)!.text : '没有证据，不作推断',
+    title: `${subQuestion.code} ${claim ? '形成结论' : '没有结论'}`,
+    detail: claim?.text ?? '没有证据，不作推断',
   })
 }
 
-function claimFrom(found: Evidence[], subQuestion: SubQuestion, dossier: Dossier): Claim {
+function claimOn(subQuestion: SubQuestion, dossier: Dossier): Claim | undefined {
   const language = dossier.scope.reportLang
   const aspects = aspectsOfSubQuestion(subQuestion, dossier)
   const focus = focusOf(subQuestion.title)
-  const parts = comparedParts(found, aspects, dossier, language).map(({ name, excerpts }) => ({
-    name,
-    findings: findingsIn(excerpts, focus, language).slice(0, name ? 2 : 3),
-  }))
+  const found = evidenceFor(dossier, subQuestion.id).filter(({ task }) =>
+    answeringTasks[focus].includes(task),
+  )
+  const groups =
+    focus === 'results' ? comparedParts(found, aspects, dossier) : [{ name: '', excerpts: found }]
+  const parts = groups
+    .map(({ name, excerpts }) => ({
+      name,
+      findings: findingsIn(excerpts, subQuestion, dossier).slice(0, name ? 2 : 3),
+    }))
+    .filter(({ findings }) => findings.length)
+  if (!parts.length) return undefined
+  const evidenceIds = parts.flatMap(({ findings }) => findings.flatMap((one) => one.evidenceIds))
+  const used = found.filter(({ id }) => evidenceIds.includes(id))
+  const works = countWorks(used)
   // Each thing that is compared is named with its results.
   const others = aspects.filter(
     ({ text }) => !parts.some(({ name }) => name === say(text, language)),
   )
-  const things = subjectOf(others.length ? others : aspects, language)
+  const results = parts.map((part) => resultsIn(part, works, language)).join(gap[language])
   const text = openings[focus][language]
-    .replace('{n}', worksInWords(countWorks(found), language))
-    .replace('{X}', () => things)
-    .replace('{results}', () => parts.map((part) => resultsIn(part, language)).join(gap[language]))
-  const findings = parts.flatMap((part) => part.findings)
+    .replace('{n}', worksInWords(works, language))
+    .replace('{X}', () => subjectWithin(others.length ? others : aspects, language))
+    .replace('{results}', () => results)
+    .replace('{places}', () =>
+      parts.length > 1 || aspects.some(({ part }) => part === 'setting')
+        ? ''
+        : placesOf(used, dossier, language),
+    )
   // Of the things compared each needs works that agree.
   const agreeing = parts.map((part) => Math.max(...part.findings.map((one) => one.documents.size)))
   return {
     id: dossier.claims.length + 1,
-    point: pointOf(things, parts, language),
     text: capitalised(text),
-    ...certaintyOf(found, Math.min(...agreeing), language),
+    ...certaintyOf(used, Math.min(...agreeing), language),
     subQuestionCode: subQuestion.code,
-    evidenceIds: [...new Set(findings.flatMap(({ evidenceIds }) => evidenceIds))],
+    evidenceIds: [...new Set(evidenceIds)],
     type: 'supported',
   }
 }
 
+/** Whom or what the works looked at, where the question leaves it open: mice are no patients. */
+function placesOf(used: Evidence[], dossier: Dossier, language: Language): string {
+  const places = used.flatMap(({ documentId }) => {
+    const { setting } = documentOf(dossier, documentId)
+    return setting ? say(setting, language) : []
+  })
+  const list = listed([...new Set(places)], language)
+  return list && { zh: `（对象：${list}）`, en: ` (in ${list})` }[language]
+}
+
 /** What speaks against a thing is its limits, and comes last among its results. */
-function findingsIn(excerpts: Evidence[], focus: Focus, language: Language): Finding[] {
+function findingsIn(excerpts: Evidence[], subQuestion: SubQuestion, dossier: Dossier): Finding[] {
+  const language = dossier.scope.reportLang
+  const focus = focusOf(subQuestion.title)
   const isAdverse = (text: string) => relationOf(text) === 'oppose'
-  const findings = commonFindings(
-    excerpts,
-    language,
-    (text, { task }) => focus !== 'limits' || task !== 'result' || isAdverse(text),
+  if (focus !== 'results') {
+    return commonFindings(
+      excerpts,
+      language,
+      (text, { task }) => focus !== 'limits' || task !== 'result' || isAdverse(text),
+    )
+  }
+  return commonFindings(excerpts, language, askedResults(subQuestion, dossier)).sort(
+    (one, other) => Number(isAdverse(one.text)) - Number(isAdverse(other.text)),
   )
-  return focus === 'limits'
-    ? findings
-    : findings.sort((one, other) => Number(isAdverse(one.text)) - Number(isAdverse(other.text)))
+}
+
+/**
+ * Tells the results that were asked for from the others that works report beside them. Where none names what was
+ * asked, they are those on what each work set out to study; sources of the past leave also that unsaid.
+ */
+export function askedResults(
+  subQuestion: SubQuestion,
+  dossier: Dossier,
+): (result: string, excerpt: Evidence) => boolean {
+  const language = dossier.scope.reportLang
+  const aspects = aspectsOfSubQuestion(subQuestion, dossier).filter((one) => !one.isExcluded)
+  const subjects = aspects.filter(({ part }) => part === 'subject')
+  const others = aspects.filter(({ part }) => part !== 'approach')
+  const isNamed = (result: string) =>
+    subjects.length
+      ? subjects.some((subject) => isOn(subject, result))
+      : others.some(({ pattern }) => pattern.test(result))
+  const isOnSubject = (result: string, { documentId }: Evidence) => {
+    const { subject } = documentOf(dossier, documentId)
+    return Boolean(subject && result.includes(say(subject, language)))
+  }
+  const results = evidenceFor(dossier, subQuestion.id)
+    .filter(({ task }) => task === 'result')
+    .flatMap((excerpt) => resultsOf(excerpt.verbatim, language).map((text) => ({ text, excerpt })))
+  return (
+    [isNamed, isOnSubject].find((isAsked) =>
+      results.some(({ text, excerpt }) => isAsked(text, excerpt)),
+    ) ?? (() => true)
+  )
 }
 
 const gap = { zh: '；', en: '; ' }
 
 const openings: Record<Focus, Record<Language, string>> = {
   results: {
-    zh: '{n}考察了{X}：{results}。',
-    en: '{n} on {X} found that {results}.',
+    zh: '{n}考察了{X}：{results}{places}。',
+    en: '{n} on {X} found that {results}{places}.',
   },
   limits: {
     zh: '关于{X}，{n}提到了局限或风险：{results}。',
@@ -106,19 +165,15 @@ interface Part {
   findings: Finding[]
 }
 
-function resultsIn({ name, findings }: Part, language: Language): string {
+/** How many works report a thing is only told where it isn't all of them. */
+function resultsIn({ name, findings }: Part, works: number, language: Language): string {
   const list = findings.map(({ text, documents: { size } }) =>
-    size < 2 ? text : language === 'zh' ? `${text}（${size} 篇）` : `${text} (${size} works)`,
+    size === works
+      ? text
+      : `${text}${{ zh: `（${size} 篇）`, en: ` (${worksInWords(size, language)})` }[language]}`,
   )
   if (language === 'zh') return (name && `就${name}而言，`) + list.join('，')
   return (name && `for ${name}, `) + listed(list, language)
-}
-
-function pointOf(things: string, parts: Part[], language: Language): string {
-  const colon = language === 'zh' ? '：' : ': '
-  return parts
-    .map(({ name, findings }) => `${name || things}${colon}${findings[0].text}`)
-    .join(gap[language])
 }
 
 /** So many works have to report the same before it counts as certain. */
@@ -145,23 +200,30 @@ const doubts = {
   few: { zh: '报告同一结果的文献不足三篇', en: 'fewer than three works report the same result' },
 }
 
-/** The evidence for each of the things that a sub-question compares; all together if it compares none. */
+/**
+ * The evidence for each of the things that a sub-question compares; all together if it compares none. Who asks what
+ * acts on a thing compares all that does.
+ */
 function comparedParts(
   excerpts: Evidence[],
   aspects: Aspect[],
   dossier: Dossier,
-  language: Language,
 ): { name: string; excerpts: Evidence[] }[] {
-  for (const part of ['setting', 'approach', 'subject'] as const) {
-    const groups = aspects
-      .filter((aspect) => aspect.part === part)
-      .map(({ text }) => ({
-        name: say(text, language),
-        excerpts: excerpts.filter(
-          ({ documentId }) => documentOf(dossier, documentId)[part]?.[0] === text[0],
-        ),
-      }))
-      .filter((group) => group.excerpts.length)
+  const named = (part: 'setting' | 'approach' | 'subject') =>
+    aspects.filter((aspect) => aspect.part === part).map(({ text }) => text)
+  const isOpen = named('subject').length > 0 && !named('approach').length
+  const parts = isOpen ? (['approach'] as const) : (['setting', 'approach', 'subject'] as const)
+  for (const part of parts) {
+    const nameOf = ({ documentId }: Evidence) => {
+      const thing = documentOf(dossier, documentId)[part]
+      return thing ? say(thing, dossier.scope.reportLang) : ''
+    }
+    const names = isOpen
+      ? excerpts.map(nameOf)
+      : named(part).map((thing) => say(thing, dossier.scope.reportLang))
+    const groups = [...new Set(names)]
+      .map((name) => ({ name, excerpts: excerpts.filter((excerpt) => nameOf(excerpt) === name) }))
+      .filter((group) => group.name && group.excerpts.length)
     if (groups.length > 1) return groups
   }
   return [{ name: '', excerpts }]

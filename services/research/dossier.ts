@@ -88,8 +88,6 @@ export interface Evidence extends Passage {
 export interface Claim {
   id: number
   text: string
-  /** The same in a few words. */
-  point: string
   certainty: '高' | '中' | '低'
   subQuestionCode: string
   evidenceIds: number[]
@@ -129,11 +127,17 @@ export function aspectsOfSubQuestion({ title }: SubQuestion, { question }: Dossi
   return own.length ? own : aspectsOf(question)
 }
 
-/** What bears on the question itself, for which the first sub-question stands. */
+/** What bears on the question itself, for which the first sub-question stands, each passage once. */
 export function mainEvidence(dossier: Dossier): Evidence[] {
   const main = evidenceFor(dossier, dossier.subQuestions[0].id)
   const documents = new Set(main.map(({ documentId }) => documentId))
-  return dossier.evidence.filter(({ documentId }) => documents.has(documentId))
+  const passages = new Map(
+    dossier.evidence
+      .filter(({ documentId }) => documents.has(documentId))
+      .reverse()
+      .map((excerpt) => [`${excerpt.documentId} ${excerpt.verbatim}`, excerpt]),
+  )
+  return [...passages.values()].reverse()
 }
 
 export const countWorks = (excerpts: Evidence[]): number =>

@@ -1,6 +1,7 @@
-import { documentOf, type Dossier, type Evidence } from './dossier'
+import { aspectsOfSubQuestion, documentOf, type Dossier, type Evidence } from './dossier'
 import { focusOf, type Focus } from '../evidence/focus'
 import { keyFigures } from './keyFigures'
+import { isOn } from './literature'
 import { passagesOf, relationOf, type Passage } from '../evidence/reading'
 import type { Work } from './stages'
 
@@ -28,9 +29,13 @@ export function extractFrom(
   const passages = passagesOf(paper, document.fullText?.level === 'fulltext')
   // What the first works say of the problem opens the report.
   const opens = subQuestionId === 1 && dossier.evidence.length < 8
-  const telling = passages
-    .filter((passage) => isTelling[focus](passage) || (opens && passage.task === 'background'))
-    .slice(0, MOST_OF_ONE_WORK)
+  const asked = aspectsOfSubQuestion(subQuestion, dossier).filter(({ part }) => part === 'subject')
+  const isAsked = ({ verbatim }: Passage) => asked.some((subject) => isOn(subject, verbatim))
+  const answering = passages.filter(
+    (passage) => isTelling[focus](passage) || (opens && passage.task === 'background'),
+  )
+  const chosen = [...answering.filter(isAsked), ...answering].slice(0, MOST_OF_ONE_WORK)
+  const telling = answering.filter((passage) => chosen.includes(passage))
   for (const { task, ...passage } of telling) {
     const evidence: Evidence = {
       id: FIRST_EVIDENCE + dossier.evidence.length,

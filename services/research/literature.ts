@@ -4,10 +4,12 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Clause } from '../search/catalogue'
 import type { Aspect } from '../evidence/aspects'
-import { coverage, worksOnAll } from '../evidence/worksOnAll'
+import { partsOf } from '../evidence/parts'
+import { coverage, demandsOf, worksOnAll } from '../evidence/worksOnAll'
 import { fieldOf } from '../data/fullTexts'
-import { saysSomething } from '../evidence/reading'
+import { abstractPassages, saysSomething } from '../evidence/reading'
 import type { Candidate, SourceDb } from './dossier'
+import { retell } from '../translation/sampleTranslation'
 import { indexingOf } from './indexing'
 import type { Scope } from './scope'
 
@@ -52,12 +54,61 @@ export class Literature {
     return {
       identified: paths.flat().length + medical.length,
       hits,
-      works: worksOnAll(hits, aspects, ({ paper }) => textOf(paper)),
+      works: narrowed(
+        worksOnAll(
+          hits.filter(({ paper }) => isAbout(paper, aspects)),
+          aspects,
+          ({ paper }) => textOf(paper),
+        ),
+        aspects,
+      ),
     }
   }
 }
 
-/** What a work treats, with the name of its field, which it may leave unsaid. */
+/**
+ * Whether a work studied what is asked. Its background, and the name of its field, speak of much that it didn't:
+ * a work on flowering dates belongs to a field that is called crop yields.
+ */
+function isAbout(paper: Paper, aspects: Aspect[]): boolean {
+  const parts = partsOf(paper)
+  const results = abstractPassages(paper.abstract).filter(({ task }) => task === 'result')
+  const own = [paper.title, ...results.map(({ verbatim }) => verbatim)]
+  return demandsOf(aspects).every((demand) =>
+    demand.some((aspect) => {
+      const { part, text, names, topics, pattern } = aspect
+      const isPart = part === 'approach' || part === 'subject' || part === 'setting'
+      const isField = topics.some(([, name]) => names.includes(name))
+      if (!isPart || isField || parts[part]?.[1] === text[1]) return true
+      return own.some((one) => (part === 'subject' ? isOn(aspect, one) : pattern.test(one)))
+    }),
+  )
+}
+
+/**
+ * The name of a field may be short for what only some of its works studied: 社交媒体 for 社交媒体使用, 作物产量 for
+ * 籽粒产量.
+ */
+function narrowed(works: Hit[], aspects: Aspect[]): Hit[] {
+  const open = (['approach', 'subject', 'setting'] as const).filter(
+    (part) => !aspects.some((aspect) => aspect.part === part),
+  )
+  return aspects
+    .filter(({ part }) => part === 'keyword')
+    .reduce((rest, { text: [, name] }) => {
+      const meant = open.map((part) => {
+        const ending = part === 'subject' ? name.slice(-2) : name
+        return rest.filter(({ paper }) => partsOf(paper)[part]?.[1].includes(ending))
+      })
+      return meant.find(({ length }) => length) ?? rest
+    }, works)
+}
+
+/** Whether a text names a thing. People call it by more names than works do, and some are those of others too. */
+export const isOn = ({ text: [, name] }: Aspect, text: string): boolean =>
+  retell(text, 'zh').includes(name)
+
+/** What a work speaks of, with the name of its field, which it may leave unsaid. */
 export const textOf = (paper: Paper): string =>
   [paper.title, paper.abstract, fieldOf(paper)].join('\n')
 

@@ -8,6 +8,7 @@ import { requirementFor } from './requirements'
 import { allIndexes } from './indexing'
 import type { Scope } from './scope'
 import { listed, say } from '../evidence/wording'
+import { subjectWithin } from './titles'
 
 interface PlannedQuestion {
   code: string
@@ -60,7 +61,12 @@ export function draftPlan(
     inclusionOptions: allIndexes,
     budget: { tier, wordMin, wordMax },
     scope,
-    subQuestions: titlesFor(question, aspects, surroundings, language)
+    subQuestions: titlesFor(
+      question,
+      aspects,
+      tier === '深度' ? surroundings : { ...surroundings, approach: [] },
+      language,
+    )
       .slice(0, questions)
       .map((title, index) => ({
         code: `SQ${index + 1}`,
@@ -97,7 +103,10 @@ function elementsOf(
   return elements.filter(([, value]) => value).map(([name, value]) => ({ name, value }))
 }
 
-/** The sub-questions, the most important first. What the literature doesn't offer is not asked. */
+/**
+ * The sub-questions, the most important first. What the literature doesn't offer is not asked. Other patients or
+ * places are of interest to those who named some, and other treatments or methods only where everything is.
+ */
 function titlesFor(
   question: string,
   aspects: Aspect[],
@@ -111,16 +120,15 @@ function titlesFor(
       things.slice(0, 3).map((text) => say(text, language)),
       language,
     )
-  const others = isEffect && !isKind('history') ? list(surroundings.approach) : ''
-  const isSingle = surroundings.approach.length === 1
   const without = (part: TermPart) => aspects.filter((aspect) => aspect.part !== part)
+  const hasPlace = aspects.some(({ part }) => part === 'setting')
+  const hasOthers = isEffect && (isKind('clinical') || isKind('method'))
   const parts: Record<string, string> = {
-    X: subjectWithin(aspects, ({ part }) => part === 'setting', language),
+    X: subjectWithin(aspects, language),
     Y: subjectOf(without('setting'), language),
-    P: subjectWithin(without('approach'), ({ part }) => part !== 'subject', language),
-    approach: isSingle ? others : '',
-    approaches: isSingle ? '' : others,
-    settings: surroundings.setting.length > 1 ? list(surroundings.setting) : '',
+    P: subjectWithin(without('approach'), language, ({ part }) => part !== 'subject'),
+    others: hasOthers ? list(surroundings.approach) : '',
+    settings: isEffect && hasPlace ? list(surroundings.setting) : '',
   }
   const titles = frames[language].flatMap((frame) => {
     const gaps = frame.match(/(?<=\{)\w+(?=\})/g) ?? []
@@ -131,33 +139,19 @@ function titlesFor(
   return [question, ...titles]
 }
 
-/** What is asked about, in English followed by where it is looked at: "sleep quality in teenagers". */
-function subjectWithin(
-  aspects: Aspect[],
-  isPlace: (aspect: Aspect) => boolean,
-  language: Language,
-): string {
-  if (language === 'zh') return subjectOf(aspects, language)
-  const things = [aspects.filter((aspect) => !isPlace(aspect)), aspects.filter(isPlace)]
-  const phrases = things.map((list) => subjectOf(list, language))
-  return phrases.filter(Boolean).join(' in ')
-}
-
 /** {X} is the subject, {Y} the same anywhere, {P} the same without what acts on it. */
 const frames: Record<Language, string[]> = {
   zh: [
-    '{approach}对{P}有什么影响？',
-    '{approaches}对{P}的影响有何不同？',
     '关于{X}的研究指出了哪些局限和尚未解决的问题？',
-    '关于{Y}的研究结果在{settings}中是否一致？',
     '关于{X}的研究采用了什么设计，证据有多可靠？',
+    '关于{Y}的研究结果在{settings}中是否也成立？',
+    '作为对照，{others}对{P}有什么影响？',
   ],
   en: [
-    'What is the effect of {approach} on {P}?',
-    'How do {approaches} compare in their effect on {P}?',
     'What limits and open questions do studies of {X} name?',
-    'Are the results on {Y} the same for {settings}?',
     'How were studies of {X} designed, and how reliable are they?',
+    'Do the results on {Y} also hold for {settings}?',
+    'For comparison, what is the effect of {others} on {P}?',
   ],
 }
 
