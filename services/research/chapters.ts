@@ -130,16 +130,14 @@ export const chapterWriters: Record<
   },
 
   disagreement(dossier, language) {
-    const results = commonFindings(
-      mainEvidence(dossier).filter(({ task }) => task === 'result'),
-      language,
-    )
-    if (!results.length) return nothingToCompare[language]
+    const excerpts = mainEvidence(dossier).filter(({ task }) => task === 'result')
+    const results = commonFindings(excerpts, language)
     const lists = (['oppose', 'conditional'] as const).flatMap((relation) => {
       const found = results.filter(({ text }) => relationOf(text) === relation).slice(0, 5)
       return found.length ? [disagreements[relation][language], bulletList(found, language)] : []
     })
-    return lists.join('\n\n') || noDisagreement[language]
+    const none = countWorks(excerpts) > 1 ? noDisagreement : nothingToCompare
+    return lists.join('\n\n') || none[language]
   },
 
   limits(dossier, language) {

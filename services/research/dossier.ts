@@ -3,7 +3,7 @@ import { aspectsOf, type Aspect } from '../evidence/aspects'
 import type { Passage, Relation } from '../evidence/reading'
 import type { DescribedWork } from '../evidence/wording'
 import type { Plan } from './plan'
-import type { Scope } from './scope'
+import { noLimits, type Scope } from './scope'
 
 /** All that a job has gathered. It is stored after every step, so that the next one can go on from it. */
 export interface Dossier {
@@ -21,6 +21,18 @@ export interface Dossier {
   claims: Claim[]
   report?: Report
 }
+
+export const newDossier = (question: string, tier: Tier, template = ''): Dossier => ({
+  question,
+  tier,
+  template,
+  textRead: 0,
+  scope: noLimits,
+  subQuestions: [],
+  documents: [],
+  evidence: [],
+  claims: [],
+})
 
 export const tiers = ['快速', '标准', '深度'] as const
 export type Tier = (typeof tiers)[number]

@@ -179,3 +179,18 @@ export function readSubQuestions(value: unknown): PlannedQuestion[] {
     })
     .filter(({ title }) => title)
 }
+
+/** The research goes on with what the user made of the plan. */
+export function confirmPlan(dossier: Dossier, scope: Scope, subQuestions: PlannedQuestion[]): void {
+  dossier.plan = { ...dossier.plan!, confirmed: true, scope, subQuestions }
+  dossier.scope = scope
+  dossier.subQuestions = subQuestions.map(({ code, title, evidenceRequirement }, index) => ({
+    id: index + 1,
+    code,
+    title,
+    requirement: evidenceRequirement,
+    status: 'PENDING',
+    identified: 0,
+    candidates: [],
+  }))
+}

@@ -36,10 +36,7 @@ export function surroundingsOf(aspects: Aspect[], { scope }: Dossier, literature
         counts.set(term.text, (counts.get(term.text) ?? 0) + 1)
       }
     }
-    return [...counts]
-      .filter(([, count]) => count > 1)
-      .sort(([, one], [, other]) => other - one)
-      .map(([text]) => text)
+    return [...counts].sort(([, one], [, other]) => other - one).map(([text]) => text)
   }
   return { approach: around('approach'), setting: around('setting') }
 }
