@@ -1,9 +1,9 @@
 import { aspectsOfSubQuestion, documentOf, type Dossier, type Evidence } from './dossier'
 import { focusOf, type Focus } from '../evidence/focus'
 import { keyFigures } from './keyFigures'
-import { isOn } from './literature'
 import { passagesOf, relationOf, type Passage } from '../evidence/reading'
 import type { Work } from './stages'
+import { isOn } from './subjectMatter'
 
 /** Ids that look like none of a text's other numbers in brackets. */
 const FIRST_EVIDENCE = 101

@@ -4,14 +4,13 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Clause } from '../search/catalogue'
 import type { Aspect } from '../evidence/aspects'
-import { partsOf } from '../evidence/parts'
-import { coverage, demandsOf, worksOnAll } from '../evidence/worksOnAll'
+import { coverage, worksOnAll } from '../evidence/worksOnAll'
 import { fieldOf } from '../data/fullTexts'
-import { abstractPassages, saysSomething } from '../evidence/reading'
+import { saysSomething } from '../evidence/reading'
 import type { Candidate, SourceDb } from './dossier'
-import { retell } from '../translation/sampleTranslation'
 import { indexingOf } from './indexing'
 import type { Scope } from './scope'
+import { isAbout, meantBy } from './subjectMatter'
 
 const MOST_HITS = 120
 
@@ -32,7 +31,7 @@ export class Literature {
     this.#medical = new MedicalCatalogue(db)
   }
 
-  /** The hits are about any of the aspects, doubles removed; the works among them speak of all. */
+  /** The hits speak of any of the aspects, doubles removed; the works among them studied all. */
   search(aspects: Aspect[], scope: Scope): { identified: number; hits: Hit[]; works: Hit[] } {
     const things = aspects.filter(({ isExcluded }) => !isExcluded).map(({ names }) => names)
     if (!things.length) return { identified: 0, hits: [], works: [] }
@@ -54,59 +53,17 @@ export class Literature {
     return {
       identified: paths.flat().length + medical.length,
       hits,
-      works: narrowed(
+      works: meantBy(
+        aspects,
         worksOnAll(
-          hits.filter(({ paper }) => isAbout(paper, aspects)),
+          hits.filter(({ relevance, paper }) => relevance === 1 && isAbout(paper, aspects)),
           aspects,
           ({ paper }) => textOf(paper),
         ),
-        aspects,
       ),
     }
   }
 }
-
-/**
- * Whether a work studied what is asked. Its background, and the name of its field, speak of much that it didn't:
- * a work on flowering dates belongs to a field that is called crop yields.
- */
-function isAbout(paper: Paper, aspects: Aspect[]): boolean {
-  const parts = partsOf(paper)
-  const results = abstractPassages(paper.abstract).filter(({ task }) => task === 'result')
-  const own = [paper.title, ...results.map(({ verbatim }) => verbatim)]
-  return demandsOf(aspects).every((demand) =>
-    demand.some((aspect) => {
-      const { part, text, names, topics, pattern } = aspect
-      const isPart = part === 'approach' || part === 'subject' || part === 'setting'
-      const isField = topics.some(([, name]) => names.includes(name))
-      if (!isPart || isField || parts[part]?.[1] === text[1]) return true
-      return own.some((one) => (part === 'subject' ? isOn(aspect, one) : pattern.test(one)))
-    }),
-  )
-}
-
-/**
- * The name of a field may be short for what only some of its works studied: 社交媒体 for 社交媒体使用, 作物产量 for
- * 籽粒产量.
- */
-function narrowed(works: Hit[], aspects: Aspect[]): Hit[] {
-  const open = (['approach', 'subject', 'setting'] as const).filter(
-    (part) => !aspects.some((aspect) => aspect.part === part),
-  )
-  return aspects
-    .filter(({ part }) => part === 'keyword')
-    .reduce((rest, { text: [, name] }) => {
-      const meant = open.map((part) => {
-        const ending = part === 'subject' ? name.slice(-2) : name
-        return rest.filter(({ paper }) => partsOf(paper)[part]?.[1].includes(ending))
-      })
-      return meant.find(({ length }) => length) ?? rest
-    }, works)
-}
-
-/** Whether a text names a thing. People call it by more names than works do, and some are those of others too. */
-export const isOn = ({ text: [, name] }: Aspect, text: string): boolean =>
-  retell(text, 'zh').includes(name)
 
 /** What a work speaks of, with the name of its field, which it may leave unsaid. */
 export const textOf = (paper: Paper): string =>
