@@ -117,18 +117,27 @@ describe('a report', () => {
   })
 
   it.each([
-    ['欧洲中世纪的养蜂业如何影响修道院经济？', '没有找到关于欧洲中世纪的养蜂业与修道院经济的研究'],
-    ['Do honey bees recognise human faces?', 'No work on honey bees recognise human faces'],
-  ])('is short where nothing is known, and offers other questions: %s', async (question, says) => {
+    [
+      '欧洲中世纪的养蜂业如何影响修道院经济？',
+      '没有找到关于欧洲中世纪的养蜂业与修道院经济的研究',
+      0,
+    ],
+    ['Do honey bees recognise human faces?', 'No work on honey bees recognise human faces', 0],
+    ['阿杜那单抗对心血管事件有什么影响？', '没有找到关于阿杜那单抗与心血管事件的研究', 3],
+  ])('is short where nothing is known: %s', async (question, says, offers) => {
     const { data } = await ask<{ jobNo: string }>('POST', '/jobs', { question })
     await waitFor(data.jobNo, 'COMPLETED')
     const { content, claims } = await read<Report & { claims: [] }>(`/jobs/${data.jobNo}/report`)
     expect(content).toContain(says)
     expect(content.length).toBeLessThan(1500)
     expect(claims).toEqual([])
-    const offered = [...content.matchAll(/\?question=([^)]+)\)/g)].map(([, text]) => text)
-    expect(offered).toHaveLength(3)
-    const { report } = await research(decodeURIComponent(offered[0]))
+    const offered = [...content.matchAll(/\?question=([^)]+)\)/g)].map(([, text]) =>
+      decodeURIComponent(text),
+    )
+    expect(offered).toHaveLength(offers)
+    for (const other of offered) expect(other).toMatch(/阿杜那单抗|心血管事件/)
+    if (!offers) return
+    const { report } = await research(offered[0])
     expect(citedIn(report).length).toBeGreaterThan(5)
   })
 
