@@ -12,8 +12,8 @@ import {
 } from './dossier'
 import { answeringTasks, focusOf, type Focus } from '../evidence/focus'
 import { relationOf } from '../evidence/reading'
+import { isOn } from '../evidence/subjectMatter'
 import type { Work } from './stages'
-import { isOn } from './subjectMatter'
 import { subjectWithin } from './titles'
 import {
   capitalised,

@@ -2,8 +2,8 @@ import { aspectsOfSubQuestion, documentOf, type Dossier, type Evidence } from '.
 import { focusOf, type Focus } from '../evidence/focus'
 import { keyFigures } from './keyFigures'
 import { passagesOf, relationOf, type Passage } from '../evidence/reading'
+import { isOn } from '../evidence/subjectMatter'
 import type { Work } from './stages'
-import { isOn } from './subjectMatter'
 
 /** Ids that look like none of a text's other numbers in brackets. */
 const FIRST_EVIDENCE = 101

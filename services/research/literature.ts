@@ -4,13 +4,13 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Clause } from '../search/catalogue'
 import type { Aspect } from '../evidence/aspects'
+import { worksAbout } from '../evidence/subjectMatter'
 import { coverage, worksOnAll } from '../evidence/worksOnAll'
 import { fieldOf } from '../data/fullTexts'
 import { saysSomething } from '../evidence/reading'
 import type { Candidate, SourceDb } from './dossier'
 import { indexingOf } from './indexing'
 import type { Scope } from './scope'
-import { isAbout, meantBy } from './subjectMatter'
 
 const MOST_HITS = 120
 
@@ -50,16 +50,14 @@ export class Literature {
     for (const paper of paths.flat()) take(paper, paper.language === 'zh' ? 'cn' : 'intl')
     for (const paper of medical) take(paper, 'med')
     const hits = [...works.values()].sort((one, other) => other.relevance - one.relevance)
+    const speakingOfAll = hits.filter(({ relevance }) => relevance === 1)
     return {
       identified: paths.flat().length + medical.length,
       hits,
-      works: meantBy(
+      works: worksOnAll(
+        worksAbout(speakingOfAll, aspects, ({ paper }) => paper),
         aspects,
-        worksOnAll(
-          hits.filter(({ relevance, paper }) => relevance === 1 && isAbout(paper, aspects)),
-          aspects,
-          ({ paper }) => textOf(paper),
-        ),
+        ({ paper }) => textOf(paper),
       ),
     }
   }
