@@ -74,8 +74,8 @@ export const chapterWriters: Record<
       en: `The sample literature was searched for each of ${length} sub-questions${years && ` (${years})`}, with ${found} hits, ${fused} without doubles.`,
     }[language]
     const reading = {
-      zh: `谈到所问全部内容的文献中读了 ${documents.length} 篇，${inFull ? `其中 ${inFull} 篇读全文，其余` : '都'}读摘要，共摘出 ${evidence.length} 段原文。句末编号指向这句话所依据的摘录。`,
-      en: `${capitalised(worksInWords(documents.length, language))} that cover all that was asked were read, ${inFull ? `${inFull} of them in full and the others` : 'all of them'} by their abstract. They gave ${evidence.length} excerpts, to which the numbers in brackets lead.`,
+      zh: `研究过所问全部内容的文献中读了 ${documents.length} 篇，${inFull ? `其中 ${inFull} 篇读全文，其余` : '都'}读摘要，共摘出 ${evidence.length} 段原文。句末编号指向这句话所依据的摘录。`,
+      en: `${capitalised(worksInWords(documents.length, language))} that studied all that was asked were read, ${inFull ? `${inFull} of them in full and the others` : 'all of them'} by their abstract. They gave ${evidence.length} excerpts, to which the numbers in brackets lead.`,
     }[language]
     return joined([search, reading], language)
   },

@@ -34,7 +34,10 @@ export function extractFrom(
   const answering = passages.filter(
     (passage) => isTelling[focus](passage) || (opens && passage.task === 'background'),
   )
-  const chosen = [...answering.filter(isAsked), ...answering].slice(0, MOST_OF_ONE_WORK)
+  const chosen = [...new Set([...answering.filter(isAsked), ...answering])].slice(
+    0,
+    MOST_OF_ONE_WORK,
+  )
   const telling = answering.filter((passage) => chosen.includes(passage))
   for (const { task, ...passage } of telling) {
     const evidence: Evidence = {

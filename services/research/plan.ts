@@ -31,10 +31,11 @@ export interface Plan {
   subQuestions: PlannedQuestion[]
 }
 
+/** The lengths are those to which the sample literature leads. */
 const depths: Record<Tier, { questions: number; wordMin: number; wordMax: number }> = {
-  快速: { questions: 3, wordMin: 2000, wordMax: 4000 },
-  标准: { questions: 5, wordMin: 3000, wordMax: 8000 },
-  深度: { questions: 7, wordMin: 5000, wordMax: 15_000 },
+  快速: { questions: 3, wordMin: 500, wordMax: 2000 },
+  标准: { questions: 4, wordMin: 800, wordMax: 4000 },
+  深度: { questions: 5, wordMin: 1500, wordMax: 8000 },
 }
 
 /** What else the literature applies to what the question asks about, and where. */
@@ -49,6 +50,8 @@ export function draftPlan(
   const { questions, wordMin, wordMax } = depths[tier]
   const [topic] = aspects.flatMap(({ topics }) => topics)
   const isClinical = aspects.some(({ kind }) => kind === 'clinical')
+  // What else has an effect is of interest only to those who want to know everything.
+  const around = tier === '深度' ? surroundings : { ...surroundings, approach: [] }
   return {
     confirmed: false,
     version: 1,
@@ -61,12 +64,7 @@ export function draftPlan(
     inclusionOptions: allIndexes,
     budget: { tier, wordMin, wordMax },
     scope,
-    subQuestions: titlesFor(
-      question,
-      aspects,
-      tier === '深度' ? surroundings : { ...surroundings, approach: [] },
-      language,
-    )
+    subQuestions: titlesFor(question, aspects, around, language)
       .slice(0, questions)
       .map((title, index) => ({
         code: `SQ${index + 1}`,
@@ -104,8 +102,8 @@ function elementsOf(
 }
 
 /**
- * The sub-questions, the most important first. What the literature doesn't offer is not asked. Other patients or
- * places are of interest to those who named some, and other treatments or methods only where everything is.
+ * The sub-questions, the most important first. What the literature doesn't offer is not asked, and other patients or
+ * places only where some were named.
  */
 function titlesFor(
   question: string,
@@ -122,12 +120,11 @@ function titlesFor(
     )
   const without = (part: TermPart) => aspects.filter((aspect) => aspect.part !== part)
   const hasPlace = aspects.some(({ part }) => part === 'setting')
-  const hasOthers = isEffect && (isKind('clinical') || isKind('method'))
   const parts: Record<string, string> = {
     X: subjectWithin(aspects, language),
     Y: subjectOf(without('setting'), language),
     P: subjectWithin(without('approach'), language, ({ part }) => part !== 'subject'),
-    others: hasOthers ? list(surroundings.approach) : '',
+    others: isEffect && !isKind('history') ? list(surroundings.approach) : '',
     settings: isEffect && hasPlace ? list(surroundings.setting) : '',
   }
   const titles = frames[language].flatMap((frame) => {
