@@ -53,6 +53,7 @@ const RANGES = /\d+(?:\.\d+)?(?:–\d+(?:\.\d+)?)?/g
 /** The marks of what several sources say: of those that hold both ends of a range, then of as many others as help. */
 function marksOf({ text, evidenceIds }: Finding, excerpts: Excerpt[]): string {
   const sayings = excerpts
+    .filter(({ id }) => evidenceIds.includes(id))
     .flatMap(({ id, verbatim }) => resultsOf(verbatim, 'zh').map((saying) => ({ id, saying })))
     .filter(({ saying }) => saying.replace(RANGES, '#') === text.replace(RANGES, '#'))
   const holding = (text.match(NUMBER) ?? []).flatMap(

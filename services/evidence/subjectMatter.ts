@@ -1,3 +1,5 @@
+import { topics } from '../data/samplePapers'
+import { readThesaurus } from '../data/thesaurus/thesaurus'
 import { retell } from '../translation/sampleTranslation'
 import type { Aspect } from './aspects'
 import { partsOf } from './parts'
@@ -18,30 +20,38 @@ export function worksAbout<Work>(
   aspects: Aspect[],
   read: (work: Work) => Described,
 ): Work[] {
-  const about = works
-    .map((work) => ({ work, parts: partsOf(read(work)) }))
-    .filter(({ work, parts }) => isAbout(read(work), parts, aspects))
-  const open = (['approach', 'subject', 'setting'] as const).filter(
-    (part) => !aspects.some((aspect) => aspect.part === part),
-  )
-  // The name of a field may be short for what only some studied: 社交媒体 for 社交媒体使用, 作物产量 for 籽粒产量.
+  const about = works.filter((work) => isAbout(read(work), aspects))
   return aspects
     .filter(({ part }) => part === 'keyword')
-    .reduce((rest, { text: [, name] }) => {
-      const meant = open.map((part) => {
-        const ending = part === 'subject' ? name.slice(-2) : name
-        return rest.filter(({ parts }) => parts[part]?.[1].includes(ending))
-      })
-      return meant.find(({ length }) => length) ?? rest
+    .reduce((rest, aspect) => {
+      const names = [aspect.text[1], ...thingsCalled(aspect)]
+      const meant = rest.filter((work) => names.some((name) => studied(read(work)).includes(name)))
+      return names.length > 1 && meant.length ? meant : rest
     }, about)
-    .map(({ work }) => work)
 }
 
-function isAbout(
-  { title, abstract }: Described,
-  parts: ReturnType<typeof partsOf>,
-  aspects: Aspect[],
-): boolean {
+let thesaurus: ReturnType<typeof readThesaurus> | undefined
+
+/** What works of a field study that people call by the name of the field: 血压 is 收缩压 to them. */
+function thingsCalled({ text, topics: fields }: Aspect): string[] {
+  thesaurus ??= readThesaurus()
+  return topics
+    .filter(({ name }) => fields.includes(name))
+    .flatMap(({ id, subjects, approaches, settings }) =>
+      [...subjects, ...approaches, ...settings].flatMap(([, name]) => {
+        const others = thesaurus!.get(id)!.get(name)!
+        return text.some((one) => others.includes(one)) ? name : []
+      }),
+    )
+}
+
+function studied(work: Described): string {
+  const { approach, subject, setting } = partsOf(work)
+  return [approach, subject, setting].map((thing) => thing?.[1]).join('\n')
+}
+
+function isAbout({ title, abstract }: Described, aspects: Aspect[]): boolean {
+  const parts = partsOf({ title, abstract })
   const results = abstractPassages(abstract).filter(({ task }) => task === 'result')
   const own = [title, ...results.map(({ verbatim }) => verbatim)]
   return demandsOf(aspects).every((demand) =>

@@ -110,7 +110,7 @@ export const chapterWriters: Record<
         const { approach, setting } = document
         const results = excerpts.flatMap((excerpt) =>
           resultsOf(excerpt.verbatim, language)
-            .filter((text) => isAsked.get(excerpt.subQuestionId)!(text, excerpt))
+            .filter((text) => isAsked.get(excerpt.subQuestionId)?.(text, excerpt) ?? true)
             .map((text) => ({ text, id: excerpt.id })),
         )
         return [

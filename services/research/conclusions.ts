@@ -60,7 +60,8 @@ function claimOn(subQuestion: SubQuestion, dossier: Dossier): Claim | undefined 
     ({ text }) => !parts.some(({ name }) => name === say(text, language)),
   )
   const results = parts.map((part) => resultsIn(part, works, language)).join(gap[language])
-  const text = openings[focus][language]
+  const isIndirect = focus === 'results' && !askedResults(subQuestion, dossier)
+  const text = openings[isIndirect ? 'related' : focus][language]
     .replace('{n}', worksInWords(works, language))
     .replace('{X}', () => subjectWithin(others.length ? others : aspects, language))
     .replace('{results}', () => results)
@@ -74,7 +75,9 @@ function claimOn(subQuestion: SubQuestion, dossier: Dossier): Claim | undefined 
   return {
     id: dossier.claims.length + 1,
     text: capitalised(text),
-    ...certaintyOf(used, Math.min(...agreeing), language),
+    ...(isIndirect
+      ? { certainty: '低', downgradeReason: doubts.indirect[language] }
+      : certaintyOf(used, Math.min(...agreeing), language)),
     subQuestionCode: subQuestion.code,
     evidenceIds: [...new Set(evidenceIds)],
     type: 'supported',
@@ -108,42 +111,41 @@ function findingsIn(excerpts: Evidence[], subQuestion: SubQuestion, dossier: Dos
   )
 }
 
+type IsAsked = (result: string, excerpt: Evidence) => boolean
+
 /**
- * Tells the results that were asked for from the others that works report beside them. Where none names what was
- * asked, they are those on what each work set out to study; sources of the past leave also that unsaid.
+ * Tells the results that were asked for from the others that works report beside them: those on what the question
+ * names, or else on what each work set out to study. Nothing where there are none, as in sources of the past.
  */
-export function askedResults(
-  subQuestion: SubQuestion,
-  dossier: Dossier,
-): (result: string, excerpt: Evidence) => boolean {
+export function askedResults(subQuestion: SubQuestion, dossier: Dossier): IsAsked | undefined {
   const language = dossier.scope.reportLang
   const aspects = aspectsOfSubQuestion(subQuestion, dossier).filter((one) => !one.isExcluded)
   const subjects = aspects.filter(({ part }) => part === 'subject')
   const others = aspects.filter(({ part }) => part !== 'approach')
-  const isNamed = (result: string) =>
-    subjects.length
-      ? subjects.some((subject) => isOn(subject, result))
-      : others.some(({ pattern }) => pattern.test(result))
-  const isOnSubject = (result: string, { documentId }: Evidence) => {
+  const isAsked: IsAsked = (result, { documentId }) => {
+    if (subjects.length) return subjects.some((subject) => isOn(subject, result))
     const { subject } = documentOf(dossier, documentId)
-    return Boolean(subject && result.includes(say(subject, language)))
+    const isOnSubject = subject && result.includes(say(subject, language))
+    return isOnSubject || others.some(({ pattern }) => pattern.test(result))
   }
-  const results = evidenceFor(dossier, subQuestion.id)
-    .filter(({ task }) => task === 'result')
-    .flatMap((excerpt) => resultsOf(excerpt.verbatim, language).map((text) => ({ text, excerpt })))
-  return (
-    [isNamed, isOnSubject].find((isAsked) =>
-      results.some(({ text, excerpt }) => isAsked(text, excerpt)),
-    ) ?? (() => true)
+  const hasAny = evidenceFor(dossier, subQuestion.id).some(
+    (excerpt) =>
+      excerpt.task === 'result' &&
+      resultsOf(excerpt.verbatim, language).some((result) => isAsked(result, excerpt)),
   )
+  return hasAny ? isAsked : undefined
 }
 
 const gap = { zh: '；', en: '; ' }
 
-const openings: Record<Focus, Record<Language, string>> = {
+const openings: Record<Focus | 'related', Record<Language, string>> = {
   results: {
     zh: '{n}考察了{X}：{results}{places}。',
     en: '{n} on {X} found that {results}{places}.',
+  },
+  related: {
+    zh: '{n}考察了{X}，相关的发现是：{results}。',
+    en: '{n} on {X} had related findings: {results}.',
   },
   limits: {
     zh: '关于{X}，{n}提到了局限或风险：{results}。',
@@ -195,33 +197,34 @@ function certaintyOf(
 }
 
 const doubts = {
+  indirect: {
+    zh: '报告的结果没有直接回答所问',
+    en: 'the results answer the question only indirectly',
+  },
   single: { zh: '只有一篇文献', en: 'there is only one work' },
   mixed: { zh: '部分文献报告了不利的结果', en: 'some works report unfavourable results' },
   few: { zh: '报告同一结果的文献不足三篇', en: 'fewer than three works report the same result' },
 }
 
 /**
- * The evidence for each of the things that a sub-question compares; all together if it compares none. Who asks what
- * acts on a thing compares all that does.
+ * The evidence for each of the places or approaches that a sub-question compares; all together if it compares none.
+ * Who asks what acts on a thing compares all that does.
  */
 function comparedParts(
   excerpts: Evidence[],
   aspects: Aspect[],
   dossier: Dossier,
 ): { name: string; excerpts: Evidence[] }[] {
-  const named = (part: 'setting' | 'approach' | 'subject') =>
-    aspects.filter((aspect) => aspect.part === part).map(({ text }) => text)
+  const language = dossier.scope.reportLang
+  const named = (part: Aspect['part']) =>
+    aspects.filter((aspect) => aspect.part === part).map(({ text }) => say(text, language))
   const isOpen = named('subject').length > 0 && !named('approach').length
-  const parts = isOpen ? (['approach'] as const) : (['setting', 'approach', 'subject'] as const)
-  for (const part of parts) {
+  for (const part of isOpen ? (['approach'] as const) : (['setting', 'approach'] as const)) {
     const nameOf = ({ documentId }: Evidence) => {
       const thing = documentOf(dossier, documentId)[part]
-      return thing ? say(thing, dossier.scope.reportLang) : ''
+      return thing ? say(thing, language) : ''
     }
-    const names = isOpen
-      ? excerpts.map(nameOf)
-      : named(part).map((thing) => say(thing, dossier.scope.reportLang))
-    const groups = [...new Set(names)]
+    const groups = [...new Set(isOpen ? excerpts.map(nameOf) : named(part))]
       .map((name) => ({ name, excerpts: excerpts.filter((excerpt) => nameOf(excerpt) === name) }))
       .filter((group) => group.name && group.excerpts.length)
     if (groups.length > 1) return groups

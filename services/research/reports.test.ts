@@ -39,6 +39,11 @@ describe('a report concludes on what was asked, once, from passages that hold it
       /就花期高温胁迫而言，籽粒产量下降.+就大气CO2浓度升高而言，籽粒产量提高/,
     ],
     ['高脂饮食会损害肠道屏障吗？', /肠道屏障功能下降\d.+肥胖小鼠/, 'evidence-assessment'],
+    [
+      'Does grazing exclusion increase soil carbon in grassland?',
+      /that soil organic carbon rose by/,
+    ],
+    ['地方志反映了怎样的盐业贸易？', /考察了地方志与盐业贸易，相关的发现是/],
     ['Does social media make teenagers depressed?', /depressive symptoms rose by/, 'policy-brief'],
     ['粪菌移植能改善胰岛素抵抗吗？', /胰岛素抵抗下降\d/, 'thesis-proposal'],
     [
