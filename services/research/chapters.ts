@@ -10,7 +10,7 @@ import {
   type Evidence,
   type SubQuestion,
 } from './dossier'
-import { focusOf } from '../evidence/focus'
+import { answeringTasks, focusOf } from '../evidence/focus'
 import { tableOf } from '../evidence/markdown'
 import { relationOf } from '../evidence/reading'
 import { chaptersOf, type Content } from './templates'
@@ -87,9 +87,9 @@ export const chapterWriters: Record<
     const sections = dossier.subQuestions.map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
       const works = describeWorks(subQuestion, dossier, language, mostWorks, described)
-      const isToldApart = isConcluded && focusOf(subQuestion.title) === 'results'
+      const isToldApart = isConcluded && isDecisive(subQuestion)
       const text = claim
-        ? [isToldApart ? !works && describedAbove[language] : citedText(claim), works]
+        ? [isToldApart ? !works && describedElsewhere[language] : citedText(claim), works]
         : [unanswered(subQuestion, language)]
       return [`### ${titleIn(subQuestion.title, language)}`, ...text].filter(Boolean).join('\n\n')
     })
@@ -103,7 +103,7 @@ export const chapterWriters: Record<
         askedResults(subQuestion, dossier),
       ]),
     )
-    const rows = resultsByWork(dossier.evidence)
+    const rows = byWork(dossier.evidence.filter(({ task }) => task === 'result'))
       .slice(0, FEWEST_ROWS + mostWorks)
       .map(([documentId, excerpts]) => {
         const document = documentOf(dossier, documentId)
@@ -168,8 +168,7 @@ export const chapterWriters: Record<
   },
 
   advice(dossier, language) {
-    const decisive = dossier.subQuestions.filter(({ title }) => focusOf(title) === 'results')
-    const lines = decisive.map((subQuestion) => {
+    const lines = dossier.subQuestions.filter(isDecisive).map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
       const strength = claim ? (claim.certainty === '低' ? 'weak' : 'firm') : 'none'
       return `- ${advice[strength][language]}${titleIn(subQuestion.title, language)}`
@@ -181,11 +180,14 @@ export const chapterWriters: Record<
 /** What the works come to, most important first. Each conclusion stands in one chapter of a report. */
 function conclusionsOf(dossier: Dossier, language: Language): string {
   const lines = dossier.subQuestions
-    .filter(({ title }) => focusOf(title) === 'results')
+    .filter(isDecisive)
     .flatMap((subQuestion) => claimOn(subQuestion, dossier) ?? [])
     .map((claim) => joined([citedText(claim), certaintyIn(claim, language)], language))
   return lines.map((line, index) => `${index + 1}. ${line}`).join('\n') || noAnswers[language]
 }
+
+/** The first sub-question stands for the question itself, whatever that asks for. */
+const isDecisive = ({ id, title }: SubQuestion): boolean => id === 1 || focusOf(title) === 'results'
 
 /** Whether a chapter of its own holds what the works come to; else it stands beside them. */
 const concludesApart = (template: string): boolean =>
@@ -199,9 +201,9 @@ const silent = {
   zh: '检索到的文献没有回答这个子问题。',
   en: 'The works that were found leave this sub-question open.',
 }
-const describedAbove = {
-  zh: '有关文献已在上文说明。',
-  en: 'The works on this are described above.',
+const describedElsewhere = {
+  zh: '有关文献见其他各节。',
+  en: 'The works on this are described in other sections.',
 }
 const notTreated = {
   zh: '没有找到研究这个子问题的文献。',
@@ -266,10 +268,10 @@ function certaintyIn({ certainty, downgradeReason }: Claim, language: Language):
 const unanswered = ({ candidates }: SubQuestion, language: Language): string =>
   (candidates.some(({ kept }) => kept) ? silent : notTreated)[language]
 
-/** The results of each work, each passage once: a work may count for several sub-questions. */
-function resultsByWork(excerpts: Evidence[]): [documentId: number, excerpts: Evidence[]][] {
+/** The passages of each work, each once: a work may count for several sub-questions. */
+function byWork(excerpts: Evidence[]): [documentId: number, excerpts: Evidence[]][] {
   const works = new Map<number, Evidence[]>()
-  for (const excerpt of excerpts.filter(({ task }) => task === 'result')) {
+  for (const excerpt of excerpts) {
     const known = works.get(excerpt.documentId) ?? []
     const isNew = known.every(({ verbatim }) => verbatim !== excerpt.verbatim)
     works.set(excerpt.documentId, isNew ? [...known, excerpt] : known)
@@ -279,27 +281,28 @@ function resultsByWork(excerpts: Evidence[]): [documentId: number, excerpts: Evi
 
 /** What the single works did and found. */
 function describeWorks(
-  { id, title }: SubQuestion,
+  subQuestion: SubQuestion,
   dossier: Dossier,
   language: Language,
   mostWorks: number,
   described: Set<number>,
 ): string {
-  if (focusOf(title) !== 'results') return ''
-  const found = evidenceFor(dossier, id)
-  const works = resultsByWork(found)
+  if (!isDecisive(subQuestion)) return ''
+  const focus = focusOf(subQuestion.title)
+  const found = evidenceFor(dossier, subQuestion.id)
+  const works = byWork(found.filter(({ task }) => answeringTasks[focus].includes(task)))
     .filter(([documentId]) => !described.has(documentId))
     .slice(0, mostWorks)
   const sentences = works.map(([documentId, excerpts]) => {
     described.add(documentId)
     const document = documentOf(dossier, documentId)
     const aims = found.filter((one) => one.documentId === documentId && one.task === 'aim')
-    const results = excerpts.flatMap(({ verbatim }) => resultsOf(verbatim, language))
+    const told = excerpts.flatMap(({ verbatim }) => resultsOf(verbatim, language))
     const mark = cite([...aims, ...excerpts].map((excerpt) => excerpt.id))
     const [name, deed] = [namedIn(document, language), deedOf(document, language)]
     return language === 'zh'
-      ? `${name}${deed}，报告${results.join('，')}${mark}。`
-      : `${name} ${deed} and reported that ${listed(results, language)}${mark}.`
+      ? `${name}${deed}，${focus === 'results' ? '报告' : '说明'}${told.join('，')}${mark}。`
+      : `${name} ${deed} and ${focus === 'results' ? 'reported' : 'noted'} that ${listed(told, language)}${mark}.`
   })
   return joined(sentences, language)
 }

@@ -27,7 +27,7 @@ import {
 
 /** Draws from the evidence on a sub-question what it comes to. */
 export function concludeFor(subQuestion: SubQuestion, dossier: Dossier, { tell }: Work): void {
-  const claim = claimOn(subQuestion, dossier)
+  const claim = claimFrom(subQuestion, dossier)
   if (claim) dossier.claims.push(claim)
   tell('activity', {
     agent: '综合推理',
@@ -36,7 +36,7 @@ export function concludeFor(subQuestion: SubQuestion, dossier: Dossier, { tell }
   })
 }
 
-function claimOn(subQuestion: SubQuestion, dossier: Dossier): Claim | undefined {
+function claimFrom(subQuestion: SubQuestion, dossier: Dossier): Claim | undefined {
   const language = dossier.scope.reportLang
   const aspects = aspectsOfSubQuestion(subQuestion, dossier)
   const focus = focusOf(subQuestion.title)

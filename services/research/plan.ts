@@ -3,6 +3,7 @@ import type { TermPart } from '../search/question'
 import { listOf, textOf } from '../frame/fields'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { subjectOf, type Aspect } from '../evidence/aspects'
+import { focusOf } from '../evidence/focus'
 import type { Dossier, Tier } from './dossier'
 import { requirementFor } from './requirements'
 import { allIndexes } from './indexing'
@@ -133,7 +134,9 @@ function titlesFor(
       ? frame.replace(/\{(\w+)\}/g, (_, gap) => parts[gap])
       : []
   })
-  return [question, ...titles]
+  const isNew = (title: string) =>
+    focusOf(title) === 'results' || focusOf(title) !== focusOf(question)
+  return [question, ...titles.filter(isNew)]
 }
 
 /** {X} is the subject, {Y} the same anywhere, {P} the same without what acts on it. */
