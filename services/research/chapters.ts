@@ -1,6 +1,7 @@
 import type { Language } from '../writer-ai/sentences'
 import { askedResults } from './conclusions'
 import {
+  aspectsOfSubQuestion,
   countWorks,
   documentOf,
   evidenceFor,
@@ -14,7 +15,7 @@ import { answeringTasks, focusOf } from '../evidence/focus'
 import { tableOf } from '../evidence/markdown'
 import { relationOf } from '../evidence/reading'
 import { chaptersOf, type Content } from './templates'
-import { titleIn } from './titles'
+import { subjectWithin, titleIn } from './titles'
 import {
   capitalised,
   cite,
@@ -83,16 +84,20 @@ export const chapterWriters: Record<
   answers(dossier, language, mostWorks) {
     // Each work is described where it first counts.
     const described = new Set<number>()
-    const isConcluded = concludesApart(dossier.template)
-    const sections = dossier.subQuestions.map((subQuestion) => {
+    const paragraphsOn = (subQuestion: SubQuestion): string[] => {
       const claim = claimOn(subQuestion, dossier)
+      if (!claim) return [unanswered(subQuestion, language)]
+      if (!isDecisive(subQuestion)) return [citedText(claim)]
       const works = describeWorks(subQuestion, dossier, language, mostWorks, described)
-      const isToldApart = isConcluded && isDecisive(subQuestion)
-      const text = claim
-        ? [isToldApart ? !works && describedElsewhere[language] : citedText(claim), works]
-        : [unanswered(subQuestion, language)]
-      return [`### ${titleIn(subQuestion.title, language)}`, ...text].filter(Boolean).join('\n\n')
-    })
+      return concludesApart(dossier.template)
+        ? [works || describedElsewhere[language]]
+        : [conclusionIn(claim, language), works]
+    }
+    const sections = dossier.subQuestions.map((subQuestion) =>
+      [`### ${titleIn(subQuestion.title, language)}`, ...paragraphsOn(subQuestion)]
+        .filter(Boolean)
+        .join('\n\n'),
+    )
     return sections.join('\n\n')
   },
 
@@ -171,7 +176,8 @@ export const chapterWriters: Record<
     const lines = dossier.subQuestions.filter(isDecisive).map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
       const strength = claim ? (claim.certainty === '低' ? 'weak' : 'firm') : 'none'
-      return `- ${advice[strength][language]}${titleIn(subQuestion.title, language)}`
+      const aspects = aspectsOfSubQuestion(subQuestion, dossier)
+      return `- ${advice[strength][language]}${subjectWithin(aspects, language)}`
     })
     return lines.join('\n')
   },
@@ -182,7 +188,7 @@ function conclusionsOf(dossier: Dossier, language: Language): string {
   const lines = dossier.subQuestions
     .filter(isDecisive)
     .flatMap((subQuestion) => claimOn(subQuestion, dossier) ?? [])
-    .map((claim) => joined([citedText(claim), certaintyIn(claim, language)], language))
+    .map((claim) => conclusionIn(claim, language))
   return lines.map((line, index) => `${index + 1}. ${line}`).join('\n') || noAnswers[language]
 }
 
@@ -231,7 +237,7 @@ const noGaps = {
   en: 'Every sub-question rests on two works or more.',
 }
 const advice = {
-  firm: { zh: '依据较充分，可以此为出发点：', en: 'Well supported, a point to start from: ' },
+  firm: { zh: '依据较充分，可以作为出发点：', en: 'Well supported, a point to start from: ' },
   weak: { zh: '依据薄弱，宜先小范围验证：', en: 'Thinly supported, to be tested first: ' },
   none: { zh: '没有依据，值得专门研究：', en: 'Without evidence, worth a study: ' },
 }
@@ -257,6 +263,9 @@ const bulletList = (findings: Finding[], language: Language) =>
         `- ${language === 'en' ? capitalised(finding.text) : finding.text}${cite(finding.evidenceIds)}`,
     )
     .join('\n')
+
+const conclusionIn = (claim: Claim, language: Language): string =>
+  joined([citedText(claim), certaintyIn(claim, language)], language)
 
 function certaintyIn({ certainty, downgradeReason }: Claim, language: Language): string {
   if (language === 'zh') {
