@@ -32,11 +32,10 @@ export interface Plan {
   subQuestions: PlannedQuestion[]
 }
 
-/** The lengths are those to which the sample literature leads. */
 const depths: Record<Tier, { questions: number; wordMin: number; wordMax: number }> = {
-  快速: { questions: 3, wordMin: 500, wordMax: 2000 },
-  标准: { questions: 4, wordMin: 800, wordMax: 4000 },
-  深度: { questions: 5, wordMin: 1500, wordMax: 8000 },
+  快速: { questions: 3, wordMin: 2000, wordMax: 4000 },
+  标准: { questions: 4, wordMin: 3000, wordMax: 8000 },
+  深度: { questions: 5, wordMin: 5000, wordMax: 15_000 },
 }
 
 /** What else the literature applies to what the question asks about, and where. */
