@@ -18,10 +18,10 @@ const MOST_STUDIES = 4
 
 /** The answer first, then the works behind it and what speaks against them. */
 export function answerQuestion(asked: Asked): Composed {
-  const { query, sources } = asked
-  const studies = studiesAmong(sources)
+  const { query, sources, aspects } = asked
+  const studies = studiesAmong(sources, aspects)
   const limits = focusOf(query) === 'limits' ? [] : findingsThat('oppose', studies).slice(0, 3)
-  const compared = comparedIn(asked.aspects, studies)
+  const compared = comparedIn(aspects, studies)
   const examples =
     compared.length > 1 ? compared.flatMap((group) => group.sources.slice(0, 2)) : studies
   const sections: [heading: string, text: string][] = [

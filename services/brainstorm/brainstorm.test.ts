@@ -102,13 +102,17 @@ describe.concurrent('an answer', { timeout: 60_000 }, () => {
     expect(few).toHaveLength(5)
   })
 
-  it('says that there is nothing, and what it could tell instead', async () => {
+  it('says that there is nothing, and what it could tell instead of the same subject', async () => {
     const { chat_id, session_id } = placeOf(await ask('qa', { query: '怎样给吉他换弦？' }))
-    const { content, rerank, suggestions } = await chat(chat_id)
+    const { content, rerank, suggestions: none } = await chat(chat_id)
     expect(content).toContain('没有找到关于吉他换弦的研究')
     expect(rerank).toEqual([])
+    expect(none).toEqual([])
+    const other = await ask('qa', { query: '哮喘患者服用二甲双胍有好处吗？' })
+    const { suggestions } = await chat(placeOf(other).chat_id)
     expect(suggestions).toHaveLength(3)
     for (const query of suggestions) {
+      expect(query).toContain('二甲双胍')
       expect((await findSources({ query })).length).toBeGreaterThan(2)
     }
     const thanks = await ask('qa', { query: '谢谢！', session_id, parent_id: chat_id })

@@ -296,33 +296,66 @@ const frames: Record<Language, Record<Kind, Frames>> = {
 const isReview = /review|survey|综述|述评|进展|系统评价/
 const reviewing: Record<Language, { aim: string; method: string }> = {
   en: {
-    aim: 'This review brings together what has been published on {P}.',
+    aim: 'This review brings together what has been published on {M} and {P}.',
     method: 'Four databases were searched, and {n} papers met the criteria.',
   },
   zh: {
-    aim: '本文梳理了有关{P}的已有研究。',
+    aim: '本文梳理了有关{M}与{P}的已有研究。',
     method: '检索四个数据库，共纳入文献{n}篇。',
   },
 }
 
-/** What works on a subject report of it. Better are more of some outcomes of a treatment, and less of others. */
-const more: Pair = ['{P} rose by {p}%', '{P}提高{p}%']
-const less: Pair = ['{P} fell by {p}%', '{P}下降{p}%']
-const slower: Pair = ['{P} slowed by {p}%', '{P}减缓{p}%']
-const effect: Pair = ['the effect on {P} amounted to {p}%', '对{P}的效应达{p}%']
-const wished = /生存|缓解|生活质量|认知功能$|有效性|抗体|独立性|恢复|依从性|肾功能|耐量|降期|尿控/
-
-const outcomes: Record<Kind, (subject: Pair) => Pair | undefined> = {
-  method: () => ['errors in {P} fell by {p}%', '{P}的错误减少{p}%'],
-  effect: () => effect,
-  society: () => effect,
-  history: () => undefined,
-  clinical: ([, subject]) =>
-    wished.test(subject) ? more : subject.endsWith('下降') ? slower : less,
-}
+/** How a subject rises and falls, for those of which it isn't said with the last two. */
+const changes: { of: RegExp; up: Pair; down: Pair }[] = [
+  {
+    of: /开花期/,
+    up: ['{P} came {k} days later', '{P}推迟{k}天'],
+    down: ['{P} came {k} days earlier', '{P}提前{k}天'],
+  },
+  {
+    of: /(?:生长|迁移|过程|形成|代谢|增长|习得|下降)$/,
+    up: ['{P} sped up by {p}%', '{P}加快{p}%'],
+    down: ['{P} slowed by {p}%', '{P}减缓{p}%'],
+  },
+  {
+    of: /(?:健康|治理|能源结构|分离性能)$/,
+    up: ['{P} improved by {p}%', '{P}改善{p}%'],
+    down: ['{P} worsened by {p}%', '{P}恶化{p}%'],
+  },
+  {
+    of: /(?:决策责任|著作权)$/,
+    up: ['{P} was recognised {p}% more often', '{P}获认定的比例提高{p}%'],
+    down: ['{P} was recognised {p}% less often', '{P}获认定的比例下降{p}%'],
+  },
+  { of: /./, up: ['{P} rose by {p}%', '{P}提高{p}%'], down: ['{P} fell by {p}%', '{P}下降{p}%'] },
+]
+const fewerErrors: Pair = ['errors in {P} fell by {p}%', '{P}的错误减少{p}%']
 
 /** For those who translate them. */
-export const outcomeSentences: Pair[] = [more, less, slower, effect, outcomes.method(['', ''])!]
+export const outcomeSentences: Pair[] = [
+  ...changes.flatMap(({ up, down }) => [up, down]),
+  fewerErrors,
+]
+
+/** What treatments raise, wished or not; the other outcomes of patients fall. */
+const raised =
+  /生存|缓解|生活质量|认知功能$|有效性|抗体|独立性|恢复|依从性|肾功能|耐量|降期|尿控|免疫相关不良反应|严重感染/
+
+/** What works report of their subject: the same of the same two things, so that they agree. */
+function outcomeOf(topic: Topic, approach: Pair, subject: Pair): Pair | undefined {
+  const { kind, effects, approaches, subjects } = topic
+  if (kind === 'history') return undefined
+  if (kind === 'method') return fewerErrors
+  const isRaised = effects
+    ? effects[approaches.indexOf(approach)][subjects.indexOf(subject)] === '+'
+    : raised.test(subject[1])
+  const { up, down } = changes.find(({ of }) => of.test(subject[1]))!
+  return isRaised ? up : down
+}
+
+/** A second number for what a work has just told would contradict the first. */
+const isOn = (subject: Pair, finding: Pair): boolean =>
+  [subject[1].slice(0, 3), subject[1].slice(-3)].some((part) => finding[1].includes(part))
 
 const structure = {
   en: ['BACKGROUND: ', 'METHODS: ', 'RESULTS: ', 'CONCLUSIONS: '],
@@ -354,15 +387,17 @@ export function writeWork(topic: Topic, language: Language, random: Random) {
   const method = review
     ? withNumbers(review.method, random)
     : own(isTrial ? topic.methods.slice(0, 1) : topic.methods)
-  const results = random
+  const findings = random
     .sample(topic.findings, random.int(1, 3))
-    .map((finding) => withNumbers(finding[side], random))
-  const outcome = outcomes[topic.kind](subject)?.[side]
+    .map((finding) => ({ finding, text: withNumbers(finding[side], random) }))
+  const outcome = outcomeOf(topic, approach, subject)?.[side]
   // Its number is drawn apart, so that all else stays as stored sessions know it.
   const onSubject = outcome
     ? [withNumbers(outcome.replace('{P}', words.P), new Random(title.length))]
     : []
-  const result = reportResults([...onSubject, ...results], language, random)
+  const others = findings.filter(({ finding }) => !outcome || !isOn(subject, finding))
+  const results = [...onSubject, ...others.map(({ text }) => text)]
+  const result = reportResults(results, language, random)
   const closing = random.chance(0.8) ? [fill(random.pick(closings))] : []
 
   const parts = [[opening, aim], [method], [result], closing]

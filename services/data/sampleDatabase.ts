@@ -12,7 +12,7 @@ import { makeTrials } from './sampleTrials'
 import { allConditions } from './topics/added'
 
 /** Raise it with every change of the sample data or its tables: the next start writes them anew. */
-const VERSION = 12
+const VERSION = 13
 
 /** The longest time for which writing the sample data keeps other requests waiting. */
 const SLICE_MS = 20

@@ -3,7 +3,8 @@ import type { Aspect } from './aspects'
 import { relationOf, type Relation, type Task } from './reading'
 import type { ReadSource } from './readSources'
 import { isPost, isTrial, subjectOfSource } from './sourceRecords'
-import { commonFindings, deedOf, namedIn, resultsOf } from './wording'
+import { worksAbout } from './subjectMatter'
+import { commonFindings, deedOf, namedIn, resultsOf, type Excerpt, type Finding } from './wording'
 import { retell } from '../translation/sampleTranslation'
 import { sentencesOf } from '../writer-ai/sentences'
 import { bullets } from './markdown'
@@ -18,11 +19,19 @@ export const marksFor = (sources: { number: number }[]): string =>
     .map(({ number }) => `[citation:${number}]`)
     .join('')
 
-/** The sources that have something to say for themselves. */
-export const studiesAmong = (sources: ReadSource[]): ReadSource[] =>
-  sources.filter(({ excerpts }) => excerpts.length)
+/** The sources that have something to say for themselves; of these the ones that studied what is asked, if any did. */
+export function studiesAmong(sources: ReadSource[], asked: Aspect[] = []): ReadSource[] {
+  const studies = sources.filter(({ excerpts }) => excerpts.length)
+  const about = worksAbout(studies, asked, recordOf)
+  return about.length ? about : studies
+}
 
-/** What the sources say alike in passages of some kinds, the most often said first, each cited. */
+const recordOf = ({ source: { title, summary } }: ReadSource) => ({ title, abstract: summary })
+
+/**
+ * What the sources say alike in passages of some kinds, each cited: first what they set out to study, then the most
+ * often said.
+ */
 export function citedFindings(
   sources: ReadSource[],
   tasks: Task[],
@@ -31,9 +40,31 @@ export function citedFindings(
   const excerpts = sources.flatMap((source) =>
     source.excerpts.filter(({ task }) => tasks.includes(task)),
   )
-  return commonFindings(excerpts, 'zh', isWanted, MOST_CITED).map(
-    ({ text, evidenceIds }) => text + marksFor(evidenceIds.map((number) => ({ number }))),
+  const isOnSubject = ({ text }: Finding) =>
+    sources.some(({ subject }) => subject && text.includes(subject[1]))
+  return commonFindings(excerpts, 'zh', isWanted)
+    .sort((one, other) => Number(isOnSubject(other)) - Number(isOnSubject(one)))
+    .map((finding) => finding.text + marksOf(finding, excerpts))
+}
+
+const NUMBER = /\d+(?:\.\d+)?/g
+const RANGES = /\d+(?:\.\d+)?(?:–\d+(?:\.\d+)?)?/g
+
+/** The marks of what several sources say: of those that hold both ends of a range, then of as many others as help. */
+function marksOf({ text, evidenceIds }: Finding, excerpts: Excerpt[]): string {
+  const sayings = excerpts
+    .filter(({ id }) => evidenceIds.includes(id))
+    .flatMap(({ id, verbatim }) => resultsOf(verbatim, 'zh').map((saying) => ({ id, saying })))
+    .filter(({ saying }) => saying.replace(RANGES, '#') === text.replace(RANGES, '#'))
+  const holding = (text.match(NUMBER) ?? []).flatMap(
+    (number) => sayings.find(({ saying }) => saying.match(NUMBER)?.includes(number))?.id ?? [],
   )
+  const needed = new Set(holding)
+  const others = evidenceIds.filter((id) => !needed.has(id))
+  return [...needed, ...others.slice(0, Math.max(0, MOST_CITED - needed.size))]
+    .sort((one, other) => one - other)
+    .map((number) => `[citation:${number}]`)
+    .join('')
 }
 
 /** What authors say that their work leaves open. To announce a discussion is to say nothing yet. */
@@ -86,9 +117,9 @@ export const postList = (sources: ReadSource[], most: number): string =>
       }),
   )
 
-/** The sources that speak of every single thing that was asked about, not only of one among several. */
-export const speakingOfAll = (sources: ReadSource[], aspects: Aspect[]): ReadSource[] =>
-  sources.filter(({ source }) => {
+/** The studies of every single thing that was asked about, not only of one among several. */
+export const speakingOfAll = (studies: ReadSource[], aspects: Aspect[]): ReadSource[] =>
+  worksAbout(studies, aspects, recordOf).filter(({ source }) => {
     const text = subjectOfSource(source)
     return aspects.every(({ pattern, isExcluded }) => pattern.test(text) !== isExcluded)
   })

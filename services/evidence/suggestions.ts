@@ -1,7 +1,7 @@
 import { topics } from '../data/samplePapers'
-import type { Kind, Pair } from '../data/topics/topic'
+import type { Kind, Pair, Topic } from '../data/topics/topic'
 import type { Language } from '../writer-ai/sentences'
-import { subjectOf, type Aspect } from './aspects'
+import type { Aspect } from './aspects'
 import type { Asked } from './asked'
 import { citedLimits, studiesAmong } from './citedText'
 import { say } from './wording'
@@ -13,15 +13,21 @@ const frames: Partial<Record<Kind, Pair>> = {
 }
 const effect: Pair = ['What is the effect of {M} on {P}?', '{M}对{P}有什么影响？']
 
-/** All pairs of two things of one topic, each of which makes a question. */
-const pairs = topics.flatMap(({ approaches, subjects, kind, name }) =>
+/** All pairs of two things of a topic, each of which makes a question. */
+const pairsOf = ({ approaches, subjects, kind }: Topic) =>
   approaches.flatMap((approach) =>
-    subjects.map((subject) => ({
-      frame: frames[kind] ?? effect,
-      parts: [approach, subject, name],
-    })),
-  ),
-)
+    subjects.map((subject) => ({ frame: frames[kind] ?? effect, parts: [approach, subject] })),
+  )
+
+/** Those that the things asked about belong to; of things that are no terms, those that speak of all. */
+function topicsOf(aspects: Aspect[]): Topic[] {
+  const known = aspects.flatMap((aspect) => aspect.topics)
+  return topics.filter((topic) =>
+    known.length
+      ? known.includes(topic.name)
+      : aspects.length > 0 && aspects.every(({ pattern }) => pattern.test(JSON.stringify(topic))),
+  )
+}
 
 /** Questions to go on with after an answer. */
 export function nextQuestions(
@@ -43,22 +49,16 @@ interface Wishes {
   language?: Language
 }
 
-/** Questions with good answers. Those nearest to what was asked come first. */
+/** Questions with good answers on the same subject, those nearest to what was asked first. There may be fewer. */
 export function questionsNear(
   aspects: Aspect[],
   { hasAnswer, isAnswered = false, count, language = 'zh' }: Wishes,
 ): string[] {
-  const letters = new Set(subjectOf(aspects, 'zh').match(/\p{Script=Han}/gu))
-  const nearness = (parts: Pair[]) => {
-    const text = parts.flat().join('\n')
-    const named = aspects.filter(({ pattern }) => pattern.test(text)).length
-    // 胃癌 is unknown, but 肺癌 is something like it.
-    return named * 3 + [...letters].filter((letter) => text.includes(letter)).length / letters.size
-  }
   const isAsked = (thing: Pair) => aspects.some(({ text }) => text === thing)
-  let left = pairs
-    .filter(({ parts }) => !isAnswered || !parts.slice(0, 2).every(isAsked))
-    .map((pair) => ({ ...pair, fit: nearness(pair.parts) || 0 }))
+  let left = topicsOf(aspects)
+    .flatMap(pairsOf)
+    .filter(({ parts }) => !isAnswered || !parts.every(isAsked))
+    .map((pair) => ({ ...pair, fit: pair.parts.filter(isAsked).length * 3 }))
   const chosen: string[] = []
   while (chosen.length < count && left.length) {
     const next = left.reduce((best, one) => (one.fit > best.fit ? one : best))

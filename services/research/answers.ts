@@ -137,7 +137,7 @@ export function reportAnswer(job: JobRow, { report, claims, scope }: Dossier) {
       version: report.version,
       wordUnit: scope.reportLang,
       verifyResult: { rejections: report.rejections, auto_fixed: report.corrections },
-      claims: claims.map((claim) => ({ ...claim, point: undefined })),
+      claims,
     }
   )
 }

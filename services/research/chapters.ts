@@ -1,5 +1,7 @@
 import type { Language } from '../writer-ai/sentences'
+import { askedResults } from './conclusions'
 import {
+  aspectsOfSubQuestion,
   countWorks,
   documentOf,
   evidenceFor,
@@ -9,11 +11,11 @@ import {
   type Evidence,
   type SubQuestion,
 } from './dossier'
-import { focusOf } from '../evidence/focus'
+import { answeringTasks, focusOf } from '../evidence/focus'
 import { tableOf } from '../evidence/markdown'
 import { relationOf } from '../evidence/reading'
-import type { Content } from './templates'
-import { titleIn } from './titles'
+import { chaptersOf, type Content } from './templates'
+import { subjectWithin, titleIn } from './titles'
 import {
   capitalised,
   cite,
@@ -27,8 +29,6 @@ import {
   type Finding,
 } from '../evidence/wording'
 
-/** With so many excerpts at most a sentence of a list is cited. */
-const MOST_IN_LIST = 4
 const FEWEST_ROWS = 3
 
 /** What stands in each kind of chapter. `mostWorks` keeps the report within its length. */
@@ -37,19 +37,14 @@ export const chapterWriters: Record<
   (dossier: Dossier, language: Language, mostWorks: number) => string
 > = {
   summary(dossier, language) {
-    const { question, evidence, subQuestions } = dossier
-    // The first sub-question stands for the question itself.
-    const claim = claimOn(subQuestions[0], dossier)
+    const { question, evidence } = dossier
     const works = countWorks(evidence)
     const title = titleIn(question, language)
     const opening = {
       zh: `针对“${title}”，本报告从 ${works} 篇文献中摘出 ${evidence.length} 段原文作为依据。`,
       en: `On the question “${title}” this report draws on ${evidence.length} excerpts from ${worksInWords(works, language)}.`,
     }[language]
-    const answer = claim
-      ? [citedText(claim), certaintyIn(claim, language)]
-      : [unanswered(subQuestions[0], language)]
-    return joined([opening, ...answer], language)
+    return [opening, conclusionsOf(dossier, language)].join('\n\n')
   },
 
   background({ question, evidence }, language) {
@@ -80,8 +75,8 @@ export const chapterWriters: Record<
       en: `The sample literature was searched for each of ${length} sub-questions${years && ` (${years})`}, with ${found} hits, ${fused} without doubles.`,
     }[language]
     const reading = {
-      zh: `谈到所问全部内容的文献中读了 ${documents.length} 篇，${inFull ? `其中 ${inFull} 篇读全文，其余` : '都'}读摘要，共摘出 ${evidence.length} 段原文。句末编号指向这句话所依据的摘录。`,
-      en: `${capitalised(worksInWords(documents.length, language))} that cover all that was asked were read, ${inFull ? `${inFull} of them in full and the others` : 'all of them'} by their abstract. They gave ${evidence.length} excerpts, to which the numbers in brackets lead.`,
+      zh: `研究过所问全部内容的文献中读了 ${documents.length} 篇，${inFull ? `其中 ${inFull} 篇读全文，其余` : '都'}读摘要，共摘出 ${evidence.length} 段原文。句末编号指向这句话所依据的摘录。`,
+      en: `${capitalised(worksInWords(documents.length, language))} that studied all that was asked were read, ${inFull ? `${inFull} of them in full and the others` : 'all of them'} by their abstract. They gave ${evidence.length} excerpts, to which the numbers in brackets lead.`,
     }[language]
     return joined([search, reading], language)
   },
@@ -89,29 +84,46 @@ export const chapterWriters: Record<
   answers(dossier, language, mostWorks) {
     // Each work is described where it first counts.
     const described = new Set<number>()
-    const sections = dossier.subQuestions.map((subQuestion) => {
+    const paragraphsOn = (subQuestion: SubQuestion): string[] => {
       const claim = claimOn(subQuestion, dossier)
-      const text = claim
-        ? [citedText(claim), describeWorks(subQuestion, dossier, language, mostWorks, described)]
-        : [unanswered(subQuestion, language)]
-      return [`### ${titleIn(subQuestion.title, language)}`, ...text].filter(Boolean).join('\n\n')
-    })
+      if (!claim) return [unanswered(subQuestion, language)]
+      if (!isDecisive(subQuestion)) return [citedText(claim)]
+      const works = describeWorks(subQuestion, dossier, language, mostWorks, described)
+      return concludesApart(dossier.template)
+        ? [works || describedElsewhere[language]]
+        : [conclusionIn(claim, language), works]
+    }
+    const sections = dossier.subQuestions.map((subQuestion) =>
+      [`### ${titleIn(subQuestion.title, language)}`, ...paragraphsOn(subQuestion)]
+        .filter(Boolean)
+        .join('\n\n'),
+    )
     return sections.join('\n\n')
   },
 
   table(dossier, language, mostWorks) {
-    const rows = resultsByWork(dossier.evidence)
+    const isAsked = new Map(
+      dossier.subQuestions.map((subQuestion) => [
+        subQuestion.id,
+        askedResults(subQuestion, dossier),
+      ]),
+    )
+    const rows = byWork(dossier.evidence.filter(({ task }) => task === 'result'))
       .slice(0, FEWEST_ROWS + mostWorks)
       .map(([documentId, excerpts]) => {
         const document = documentOf(dossier, documentId)
         const { approach, setting } = document
-        const results = excerpts.flatMap(({ verbatim }) => resultsOf(verbatim, language))
+        const results = excerpts.flatMap((excerpt) =>
+          resultsOf(excerpt.verbatim, language)
+            .filter((text) => isAsked.get(excerpt.subQuestionId)?.(text, excerpt) ?? true)
+            .map((text) => ({ text, id: excerpt.id })),
+        )
         return [
           namedIn(document, language),
           approach ? say(approach, language) : '—',
           setting ? say(setting, language) : '—',
-          results.slice(0, 3).join(language === 'zh' ? '；' : '; '),
-          cite(excerpts.map(({ id }) => id)),
+          results.map(({ text }) => text).join(language === 'zh' ? '；' : '; '),
+          cite([...new Set(results.map(({ id }) => id))]),
         ]
       })
     if (!rows.length) return nothingToCompare[language]
@@ -123,16 +135,14 @@ export const chapterWriters: Record<
   },
 
   disagreement(dossier, language) {
-    const results = commonFindings(
-      mainEvidence(dossier).filter(({ task }) => task === 'result'),
-      language,
-    )
-    if (!results.length) return nothingToCompare[language]
+    const excerpts = mainEvidence(dossier).filter(({ task }) => task === 'result')
+    const results = commonFindings(excerpts, language)
     const lists = (['oppose', 'conditional'] as const).flatMap((relation) => {
       const found = results.filter(({ text }) => relationOf(text) === relation).slice(0, 5)
       return found.length ? [disagreements[relation][language], bulletList(found, language)] : []
     })
-    return lists.join('\n\n') || noDisagreement[language]
+    const none = countWorks(excerpts) > 1 ? noDisagreement : nothingToCompare
+    return lists.join('\n\n') || none[language]
   },
 
   limits(dossier, language) {
@@ -142,27 +152,16 @@ export const chapterWriters: Record<
       zh: `本报告的 ${evidence.length} 段依据${inFull ? `中，${inFull} 段取自全文，其余只` : '都只'}取自摘要，可能漏掉正文里的限定条件。`,
       en: `${inFull ? `Of the ${evidence.length} excerpts behind this report ${inFull} come from full texts and the others` : `All ${evidence.length} excerpts behind this report come`} from abstracts, which may leave out what restricts a result.`,
     }[language]
+    const isTold = dossier.subQuestions.some(({ title }) => focusOf(title) === 'limits')
     const named = commonFindings(
-      mainEvidence(dossier).filter(({ task }) => task === 'limit'),
+      isTold ? [] : mainEvidence(dossier).filter(({ task }) => task === 'limit'),
       language,
     )
     const sentences = named.slice(0, 4).map((finding) => citedSentence(finding, language))
     return joined([own, ...sentences], language)
   },
 
-  conclusion(dossier, language) {
-    const answers = dossier.subQuestions
-      .filter(({ title }) => focusOf(title) === 'results')
-      .flatMap((subQuestion) => claimOn(subQuestion, dossier) ?? [])
-    const points = answers.map((claim, index) => {
-      const certainty = {
-        zh: `（把握：${claim.certainty}）`,
-        en: ` (certainty: ${levels[claim.certainty]})`,
-      }[language]
-      return `${index + 1}. ${capitalised(claim.point)}${certainty}${citeSome(claim)}`
-    })
-    return points.join('\n') || noAnswers[language]
-  },
+  conclusion: conclusionsOf,
 
   gaps(dossier, language) {
     const gaps = dossier.subQuestions.flatMap((subQuestion) => {
@@ -174,16 +173,31 @@ export const chapterWriters: Record<
   },
 
   advice(dossier, language) {
-    const decisive = dossier.subQuestions.filter(({ title }) => focusOf(title) === 'results')
-    const lines = decisive.map((subQuestion) => {
+    const lines = dossier.subQuestions.filter(isDecisive).map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
-      if (!claim) return `- ${advice.none[language]}${titleIn(subQuestion.title, language)}`
-      const strength = claim.certainty === '低' ? 'weak' : 'firm'
-      return `- ${advice[strength][language]}${claim.point}${citeSome(claim)}`
+      const strength = claim ? (claim.certainty === '低' ? 'weak' : 'firm') : 'none'
+      const aspects = aspectsOfSubQuestion(subQuestion, dossier)
+      return `- ${advice[strength][language]}${subjectWithin(aspects, language)}`
     })
     return lines.join('\n')
   },
 }
+
+/** What the works come to, most important first. Each conclusion stands in one chapter of a report. */
+function conclusionsOf(dossier: Dossier, language: Language): string {
+  const lines = dossier.subQuestions
+    .filter(isDecisive)
+    .flatMap((subQuestion) => claimOn(subQuestion, dossier) ?? [])
+    .map((claim) => conclusionIn(claim, language))
+  return lines.map((line, index) => `${index + 1}. ${line}`).join('\n') || noAnswers[language]
+}
+
+/** The first sub-question stands for the question itself, whatever that asks for. */
+const isDecisive = ({ id, title }: SubQuestion): boolean => id === 1 || focusOf(title) === 'results'
+
+/** Whether a chapter of its own holds what the works come to; else it stands beside them. */
+const concludesApart = (template: string): boolean =>
+  chaptersOf(template).some(([, contents]) => contents === 'summary' || contents === 'conclusion')
 
 const noAnswers = {
   zh: '所读文献没有给出可以下结论的结果。',
@@ -192,6 +206,10 @@ const noAnswers = {
 const silent = {
   zh: '检索到的文献没有回答这个子问题。',
   en: 'The works that were found leave this sub-question open.',
+}
+const describedElsewhere = {
+  zh: '有关文献见其他各节。',
+  en: 'The works on this are described in other sections.',
 }
 const notTreated = {
   zh: '没有找到研究这个子问题的文献。',
@@ -219,7 +237,7 @@ const noGaps = {
   en: 'Every sub-question rests on two works or more.',
 }
 const advice = {
-  firm: { zh: '依据较充分，可作为出发点：', en: 'Well supported, a point to start from: ' },
+  firm: { zh: '依据较充分，可以作为出发点：', en: 'Well supported, a point to start from: ' },
   weak: { zh: '依据薄弱，宜先小范围验证：', en: 'Thinly supported, to be tested first: ' },
   none: { zh: '没有依据，值得专门研究：', en: 'Without evidence, worth a study: ' },
 }
@@ -235,19 +253,19 @@ const claimOn = ({ code }: SubQuestion, { claims }: Dossier): Claim | undefined 
 const citedText = ({ text, evidenceIds }: Claim) =>
   `${text.slice(0, -1)}${cite(evidenceIds)}${text.slice(-1)}`
 
-const citeSome = ({ evidenceIds }: { evidenceIds: number[] }) =>
-  cite(evidenceIds.slice(0, MOST_IN_LIST))
-
 const citedSentence = (finding: Finding, language: Language) =>
-  `${capitalised(finding.text)}${citeSome(finding)}${language === 'zh' ? '。' : '.'}`
+  `${capitalised(finding.text)}${cite(finding.evidenceIds)}${language === 'zh' ? '。' : '.'}`
 
 const bulletList = (findings: Finding[], language: Language) =>
   findings
     .map(
       (finding) =>
-        `- ${language === 'en' ? capitalised(finding.text) : finding.text}${citeSome(finding)}`,
+        `- ${language === 'en' ? capitalised(finding.text) : finding.text}${cite(finding.evidenceIds)}`,
     )
     .join('\n')
+
+const conclusionIn = (claim: Claim, language: Language): string =>
+  joined([citedText(claim), certaintyIn(claim, language)], language)
 
 function certaintyIn({ certainty, downgradeReason }: Claim, language: Language): string {
   if (language === 'zh') {
@@ -259,10 +277,10 @@ function certaintyIn({ certainty, downgradeReason }: Claim, language: Language):
 const unanswered = ({ candidates }: SubQuestion, language: Language): string =>
   (candidates.some(({ kept }) => kept) ? silent : notTreated)[language]
 
-/** The results of each work, each passage once: a work may count for several sub-questions. */
-function resultsByWork(excerpts: Evidence[]): [documentId: number, excerpts: Evidence[]][] {
+/** The passages of each work, each once: a work may count for several sub-questions. */
+function byWork(excerpts: Evidence[]): [documentId: number, excerpts: Evidence[]][] {
   const works = new Map<number, Evidence[]>()
-  for (const excerpt of excerpts.filter(({ task }) => task === 'result')) {
+  for (const excerpt of excerpts) {
     const known = works.get(excerpt.documentId) ?? []
     const isNew = known.every(({ verbatim }) => verbatim !== excerpt.verbatim)
     works.set(excerpt.documentId, isNew ? [...known, excerpt] : known)
@@ -272,27 +290,28 @@ function resultsByWork(excerpts: Evidence[]): [documentId: number, excerpts: Evi
 
 /** What the single works did and found. */
 function describeWorks(
-  { id, title }: SubQuestion,
+  subQuestion: SubQuestion,
   dossier: Dossier,
   language: Language,
   mostWorks: number,
   described: Set<number>,
 ): string {
-  if (focusOf(title) !== 'results') return ''
-  const found = evidenceFor(dossier, id)
-  const works = resultsByWork(found)
+  if (!isDecisive(subQuestion)) return ''
+  const focus = focusOf(subQuestion.title)
+  const found = evidenceFor(dossier, subQuestion.id)
+  const works = byWork(found.filter(({ task }) => answeringTasks[focus].includes(task)))
     .filter(([documentId]) => !described.has(documentId))
     .slice(0, mostWorks)
   const sentences = works.map(([documentId, excerpts]) => {
     described.add(documentId)
     const document = documentOf(dossier, documentId)
     const aims = found.filter((one) => one.documentId === documentId && one.task === 'aim')
-    const results = excerpts.flatMap(({ verbatim }) => resultsOf(verbatim, language))
+    const told = excerpts.flatMap(({ verbatim }) => resultsOf(verbatim, language))
     const mark = cite([...aims, ...excerpts].map((excerpt) => excerpt.id))
     const [name, deed] = [namedIn(document, language), deedOf(document, language)]
     return language === 'zh'
-      ? `${name}${deed}，报告${results.join('，')}${mark}。`
-      : `${name} ${deed} and reported that ${listed(results, language)}${mark}.`
+      ? `${name}${deed}，${focus === 'results' ? '报告' : '说明'}${told.join('，')}${mark}。`
+      : `${name} ${deed} and ${focus === 'results' ? 'reported' : 'noted'} that ${listed(told, language)}${mark}.`
   })
   return joined(sentences, language)
 }

@@ -1,5 +1,5 @@
 import type { Language } from '../writer-ai/sentences'
-import { subjectOf, type Aspect } from '../evidence/aspects'
+import type { Aspect } from '../evidence/aspects'
 import {
   aspectsOfSubQuestion,
   countWorks,
@@ -12,11 +12,14 @@ import {
 } from './dossier'
 import { answeringTasks, focusOf, type Focus } from '../evidence/focus'
 import { relationOf } from '../evidence/reading'
+import { isOn } from '../evidence/subjectMatter'
 import type { Work } from './stages'
+import { subjectWithin } from './titles'
 import {
   capitalised,
   commonFindings,
   listed,
+  resultsOf,
   say,
   worksInWords,
   type Finding,
@@ -24,67 +27,125 @@ import {
 
 /** Draws from the evidence on a sub-question what it comes to. */
 export function concludeFor(subQuestion: SubQuestion, dossier: Dossier, { tell }: Work): void {
-  const { code, title, id } = subQuestion
-  const tasks = answeringTasks[focusOf(title)]
-  const found = evidenceFor(dossier, id).filter(({ task }) => tasks.includes(task))
-  if (found.length) dossier.claims.push(claimFrom(found, subQuestion, dossier))
+  const claim = claimFrom(subQuestion, dossier)
+  if (claim) dossier.claims.push(claim)
   tell('activity', {
     agent: '综合推理',
-    title: `${code} ${found.length ? '形成结论' : '没有结论'}`,
-    detail: found.length ? dossier.claims.at(-1)!.text : '没有证据，不作推断',
+    title: `${subQuestion.code} ${claim ? '形成结论' : '没有结论'}`,
+    detail: claim?.text ?? '没有证据，不作推断',
   })
 }
 
-function claimFrom(found: Evidence[], subQuestion: SubQuestion, dossier: Dossier): Claim {
+function claimFrom(subQuestion: SubQuestion, dossier: Dossier): Claim | undefined {
   const language = dossier.scope.reportLang
   const aspects = aspectsOfSubQuestion(subQuestion, dossier)
   const focus = focusOf(subQuestion.title)
-  const parts = comparedParts(found, aspects, dossier, language).map(({ name, excerpts }) => ({
-    name,
-    findings: findingsIn(excerpts, focus, language).slice(0, name ? 2 : 3),
-  }))
+  const found = evidenceFor(dossier, subQuestion.id).filter(({ task }) =>
+    answeringTasks[focus].includes(task),
+  )
+  const groups =
+    focus === 'results' ? comparedParts(found, aspects, dossier) : [{ name: '', excerpts: found }]
+  const parts = groups
+    .map(({ name, excerpts }) => ({
+      name,
+      findings: findingsIn(excerpts, subQuestion, dossier).slice(0, name ? 2 : 3),
+    }))
+    .filter(({ findings }) => findings.length)
+  if (!parts.length) return undefined
+  const evidenceIds = parts.flatMap(({ findings }) => findings.flatMap((one) => one.evidenceIds))
+  const used = found.filter(({ id }) => evidenceIds.includes(id))
+  const works = countWorks(used)
   // Each thing that is compared is named with its results.
   const others = aspects.filter(
     ({ text }) => !parts.some(({ name }) => name === say(text, language)),
   )
-  const things = subjectOf(others.length ? others : aspects, language)
-  const text = openings[focus][language]
-    .replace('{n}', worksInWords(countWorks(found), language))
-    .replace('{X}', () => things)
-    .replace('{results}', () => parts.map((part) => resultsIn(part, language)).join(gap[language]))
-  const findings = parts.flatMap((part) => part.findings)
+  const results = parts.map((part) => resultsIn(part, works, language)).join(gap[language])
+  const isIndirect = focus === 'results' && !askedResults(subQuestion, dossier)
+  const text = openings[isIndirect ? 'related' : focus][language]
+    .replace('{n}', worksInWords(works, language))
+    .replace('{X}', () => subjectWithin(others.length ? others : aspects, language))
+    .replace('{results}', () => results)
+    .replace('{places}', () =>
+      parts.length > 1 || aspects.some(({ part }) => part === 'setting')
+        ? ''
+        : placesOf(used, dossier, language),
+    )
   // Of the things compared each needs works that agree.
   const agreeing = parts.map((part) => Math.max(...part.findings.map((one) => one.documents.size)))
   return {
     id: dossier.claims.length + 1,
-    point: pointOf(things, parts, language),
     text: capitalised(text),
-    ...certaintyOf(found, Math.min(...agreeing), language),
+    ...(isIndirect
+      ? { certainty: '低', downgradeReason: doubts.indirect[language] }
+      : certaintyOf(used, Math.min(...agreeing), language)),
     subQuestionCode: subQuestion.code,
-    evidenceIds: [...new Set(findings.flatMap(({ evidenceIds }) => evidenceIds))],
+    evidenceIds: [...new Set(evidenceIds)],
     type: 'supported',
   }
 }
 
+/** Whom or what the works looked at, where the question leaves it open: mice are no patients. */
+function placesOf(used: Evidence[], dossier: Dossier, language: Language): string {
+  const places = used.flatMap(({ documentId }) => {
+    const { setting } = documentOf(dossier, documentId)
+    return setting ? say(setting, language) : []
+  })
+  const list = listed([...new Set(places)], language)
+  return list && { zh: `（对象：${list}）`, en: ` (in ${list})` }[language]
+}
+
 /** What speaks against a thing is its limits, and comes last among its results. */
-function findingsIn(excerpts: Evidence[], focus: Focus, language: Language): Finding[] {
+function findingsIn(excerpts: Evidence[], subQuestion: SubQuestion, dossier: Dossier): Finding[] {
+  const language = dossier.scope.reportLang
+  const focus = focusOf(subQuestion.title)
   const isAdverse = (text: string) => relationOf(text) === 'oppose'
-  const findings = commonFindings(
-    excerpts,
-    language,
-    (text, { task }) => focus !== 'limits' || task !== 'result' || isAdverse(text),
+  if (focus !== 'results') {
+    return commonFindings(
+      excerpts,
+      language,
+      (text, { task }) => focus !== 'limits' || task !== 'result' || isAdverse(text),
+    )
+  }
+  return commonFindings(excerpts, language, askedResults(subQuestion, dossier)).sort(
+    (one, other) => Number(isAdverse(one.text)) - Number(isAdverse(other.text)),
   )
-  return focus === 'limits'
-    ? findings
-    : findings.sort((one, other) => Number(isAdverse(one.text)) - Number(isAdverse(other.text)))
+}
+
+type IsAsked = (result: string, excerpt: Evidence) => boolean
+
+/**
+ * Tells the results that were asked for from the others that works report beside them: those on what the question
+ * names, or else on what each work set out to study. Nothing where there are none, as in sources of the past.
+ */
+export function askedResults(subQuestion: SubQuestion, dossier: Dossier): IsAsked | undefined {
+  const language = dossier.scope.reportLang
+  const aspects = aspectsOfSubQuestion(subQuestion, dossier).filter((one) => !one.isExcluded)
+  const subjects = aspects.filter(({ part }) => part === 'subject')
+  const others = aspects.filter(({ part }) => part !== 'approach')
+  const isAsked: IsAsked = (result, { documentId }) => {
+    if (subjects.length) return subjects.some((subject) => isOn(subject, result))
+    const { subject } = documentOf(dossier, documentId)
+    const isOnSubject = subject && result.includes(say(subject, language))
+    return isOnSubject || others.some(({ pattern }) => pattern.test(result))
+  }
+  const hasAny = evidenceFor(dossier, subQuestion.id).some(
+    (excerpt) =>
+      excerpt.task === 'result' &&
+      resultsOf(excerpt.verbatim, language).some((result) => isAsked(result, excerpt)),
+  )
+  return hasAny ? isAsked : undefined
 }
 
 const gap = { zh: '；', en: '; ' }
 
-const openings: Record<Focus, Record<Language, string>> = {
+const openings: Record<Focus | 'related', Record<Language, string>> = {
   results: {
-    zh: '{n}考察了{X}：{results}。',
-    en: '{n} on {X} found that {results}.',
+    zh: '{n}考察了{X}：{results}{places}。',
+    en: '{n} on {X} found that {results}{places}.',
+  },
+  related: {
+    zh: '{n}考察了{X}，相关的发现是：{results}。',
+    en: '{n} on {X} had related findings: {results}.',
   },
   limits: {
     zh: '关于{X}，{n}提到了局限或风险：{results}。',
@@ -106,19 +167,15 @@ interface Part {
   findings: Finding[]
 }
 
-function resultsIn({ name, findings }: Part, language: Language): string {
+/** How many works report a thing is only told where it isn't all of them. */
+function resultsIn({ name, findings }: Part, works: number, language: Language): string {
   const list = findings.map(({ text, documents: { size } }) =>
-    size < 2 ? text : language === 'zh' ? `${text}（${size} 篇）` : `${text} (${size} works)`,
+    size === works
+      ? text
+      : `${text}${{ zh: `（${size} 篇）`, en: ` (${worksInWords(size, language)})` }[language]}`,
   )
   if (language === 'zh') return (name && `就${name}而言，`) + list.join('，')
   return (name && `for ${name}, `) + listed(list, language)
-}
-
-function pointOf(things: string, parts: Part[], language: Language): string {
-  const colon = language === 'zh' ? '：' : ': '
-  return parts
-    .map(({ name, findings }) => `${name || things}${colon}${findings[0].text}`)
-    .join(gap[language])
 }
 
 /** So many works have to report the same before it counts as certain. */
@@ -140,28 +197,36 @@ function certaintyOf(
 }
 
 const doubts = {
+  indirect: {
+    zh: '报告的结果没有直接回答所问',
+    en: 'the results answer the question only indirectly',
+  },
   single: { zh: '只有一篇文献', en: 'there is only one work' },
   mixed: { zh: '部分文献报告了不利的结果', en: 'some works report unfavourable results' },
   few: { zh: '报告同一结果的文献不足三篇', en: 'fewer than three works report the same result' },
 }
 
-/** The evidence for each of the things that a sub-question compares; all together if it compares none. */
+/**
+ * The evidence for each of the places or approaches that a sub-question compares; all together if it compares none.
+ * Who asks what acts on a thing compares all that does.
+ */
 function comparedParts(
   excerpts: Evidence[],
   aspects: Aspect[],
   dossier: Dossier,
-  language: Language,
 ): { name: string; excerpts: Evidence[] }[] {
-  for (const part of ['setting', 'approach', 'subject'] as const) {
-    const groups = aspects
-      .filter((aspect) => aspect.part === part)
-      .map(({ text }) => ({
-        name: say(text, language),
-        excerpts: excerpts.filter(
-          ({ documentId }) => documentOf(dossier, documentId)[part]?.[0] === text[0],
-        ),
-      }))
-      .filter((group) => group.excerpts.length)
+  const language = dossier.scope.reportLang
+  const named = (part: Aspect['part']) =>
+    aspects.filter((aspect) => aspect.part === part).map(({ text }) => say(text, language))
+  const isOpen = named('subject').length > 0 && !named('approach').length
+  for (const part of isOpen ? (['approach'] as const) : (['setting', 'approach'] as const)) {
+    const nameOf = ({ documentId }: Evidence) => {
+      const thing = documentOf(dossier, documentId)[part]
+      return thing ? say(thing, language) : ''
+    }
+    const groups = [...new Set(isOpen ? excerpts.map(nameOf) : named(part))]
+      .map((name) => ({ name, excerpts: excerpts.filter((excerpt) => nameOf(excerpt) === name) }))
+      .filter((group) => group.name && group.excerpts.length)
     if (groups.length > 1) return groups
   }
   return [{ name: '', excerpts }]

@@ -3,7 +3,7 @@ import { aspectsOf, type Aspect } from '../evidence/aspects'
 import type { Passage, Relation } from '../evidence/reading'
 import type { DescribedWork } from '../evidence/wording'
 import type { Plan } from './plan'
-import type { Scope } from './scope'
+import { noLimits, type Scope } from './scope'
 
 /** All that a job has gathered. It is stored after every step, so that the next one can go on from it. */
 export interface Dossier {
@@ -21,6 +21,18 @@ export interface Dossier {
   claims: Claim[]
   report?: Report
 }
+
+export const newDossier = (question: string, tier: Tier, template = ''): Dossier => ({
+  question,
+  tier,
+  template,
+  textRead: 0,
+  scope: noLimits,
+  subQuestions: [],
+  documents: [],
+  evidence: [],
+  claims: [],
+})
 
 export const tiers = ['快速', '标准', '深度'] as const
 export type Tier = (typeof tiers)[number]
@@ -88,8 +100,6 @@ export interface Evidence extends Passage {
 export interface Claim {
   id: number
   text: string
-  /** The same in a few words. */
-  point: string
   certainty: '高' | '中' | '低'
   subQuestionCode: string
   evidenceIds: number[]
@@ -129,11 +139,17 @@ export function aspectsOfSubQuestion({ title }: SubQuestion, { question }: Dossi
   return own.length ? own : aspectsOf(question)
 }
 
-/** What bears on the question itself, for which the first sub-question stands. */
+/** What bears on the question itself, for which the first sub-question stands, each passage once. */
 export function mainEvidence(dossier: Dossier): Evidence[] {
   const main = evidenceFor(dossier, dossier.subQuestions[0].id)
   const documents = new Set(main.map(({ documentId }) => documentId))
-  return dossier.evidence.filter(({ documentId }) => documents.has(documentId))
+  const passages = new Map(
+    dossier.evidence
+      .filter(({ documentId }) => documents.has(documentId))
+      .reverse()
+      .map((excerpt) => [`${excerpt.documentId} ${excerpt.verbatim}`, excerpt]),
+  )
+  return [...passages.values()].reverse()
 }
 
 export const countWorks = (excerpts: Evidence[]): number =>

@@ -26,7 +26,8 @@ export function reportNothing(dossier: Dossier, { literature, tell }: Work): voi
     (question) => `[${question}](#/deep-research?question=${encodeURIComponent(question)})`,
   )
   const reason = nothingFound(aspects, language)
-  const content = [notice[language], reason, offer[language], bullets(links)].join('\n\n')
+  const offers = links.length ? [offer[language], bullets(links)] : []
+  const content = [notice[language], reason, ...offers].join('\n\n')
   dossier.report = {
     ...{ content, draft: content, version: 1, rejections: [], corrections: [] },
     foundNothing: true,

@@ -1,7 +1,8 @@
-import { documentOf, type Dossier, type Evidence } from './dossier'
+import { aspectsOfSubQuestion, documentOf, type Dossier, type Evidence } from './dossier'
 import { focusOf, type Focus } from '../evidence/focus'
 import { keyFigures } from './keyFigures'
 import { passagesOf, relationOf, type Passage } from '../evidence/reading'
+import { isOn } from '../evidence/subjectMatter'
 import type { Work } from './stages'
 
 /** Ids that look like none of a text's other numbers in brackets. */
@@ -28,9 +29,16 @@ export function extractFrom(
   const passages = passagesOf(paper, document.fullText?.level === 'fulltext')
   // What the first works say of the problem opens the report.
   const opens = subQuestionId === 1 && dossier.evidence.length < 8
-  const telling = passages
-    .filter((passage) => isTelling[focus](passage) || (opens && passage.task === 'background'))
-    .slice(0, MOST_OF_ONE_WORK)
+  const asked = aspectsOfSubQuestion(subQuestion, dossier).filter(({ part }) => part === 'subject')
+  const isAsked = ({ verbatim }: Passage) => asked.some((subject) => isOn(subject, verbatim))
+  const answering = passages.filter(
+    (passage) => isTelling[focus](passage) || (opens && passage.task === 'background'),
+  )
+  const chosen = [...new Set([...answering.filter(isAsked), ...answering])].slice(
+    0,
+    MOST_OF_ONE_WORK,
+  )
+  const telling = answering.filter((passage) => chosen.includes(passage))
   for (const { task, ...passage } of telling) {
     const evidence: Evidence = {
       id: FIRST_EVIDENCE + dossier.evidence.length,

@@ -1,7 +1,6 @@
 import { randomInt } from 'node:crypto'
 import type { Database, SqlValue } from '../frame/database'
-import type { Dossier, Tier } from './dossier'
-import { noLimits } from './scope'
+import { newDossier, type Dossier, type Tier } from './dossier'
 
 /**
  * PLANNING → WAITING_CONFIRM → QUEUED → RUNNING → WAITING_WRITE → QUEUED → RUNNING → COMPLETED. A job
@@ -80,17 +79,7 @@ export class Jobs {
 
   create(userId: number, question: string, tier: Tier, template: string, stage: string): JobRow {
     const now = new Date()
-    const dossier: Dossier = {
-      question,
-      tier,
-      template,
-      textRead: 0,
-      scope: noLimits,
-      subQuestions: [],
-      documents: [],
-      evidence: [],
-      claims: [],
-    }
+    const dossier = newDossier(question, tier, template)
     return this.db.transaction(() => {
       const { id } = this.db.run(
         `INSERT INTO research_jobs (job_no, user_id, question, tier, template, stage, created_at)

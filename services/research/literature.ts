@@ -4,6 +4,7 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Clause } from '../search/catalogue'
 import type { Aspect } from '../evidence/aspects'
+import { worksAbout } from '../evidence/subjectMatter'
 import { coverage, worksOnAll } from '../evidence/worksOnAll'
 import { fieldOf } from '../data/fullTexts'
 import { saysSomething } from '../evidence/reading'
@@ -30,7 +31,7 @@ export class Literature {
     this.#medical = new MedicalCatalogue(db)
   }
 
-  /** The hits are about any of the aspects, doubles removed; the works among them speak of all. */
+  /** The hits speak of any of the aspects, doubles removed; the works among them studied all. */
   search(aspects: Aspect[], scope: Scope): { identified: number; hits: Hit[]; works: Hit[] } {
     const things = aspects.filter(({ isExcluded }) => !isExcluded).map(({ names }) => names)
     if (!things.length) return { identified: 0, hits: [], works: [] }
@@ -49,15 +50,20 @@ export class Literature {
     for (const paper of paths.flat()) take(paper, paper.language === 'zh' ? 'cn' : 'intl')
     for (const paper of medical) take(paper, 'med')
     const hits = [...works.values()].sort((one, other) => other.relevance - one.relevance)
+    const speakingOfAll = hits.filter(({ relevance }) => relevance === 1)
     return {
       identified: paths.flat().length + medical.length,
       hits,
-      works: worksOnAll(hits, aspects, ({ paper }) => textOf(paper)),
+      works: worksOnAll(
+        worksAbout(speakingOfAll, aspects, ({ paper }) => paper),
+        aspects,
+        ({ paper }) => textOf(paper),
+      ),
     }
   }
 }
 
-/** What a work treats, with the name of its field, which it may leave unsaid. */
+/** What a work speaks of, with the name of its field, which it may leave unsaid. */
 export const textOf = (paper: Paper): string =>
   [paper.title, paper.abstract, fieldOf(paper)].join('\n')
 

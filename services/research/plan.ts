@@ -3,11 +3,13 @@ import type { TermPart } from '../search/question'
 import { listOf, textOf } from '../frame/fields'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { subjectOf, type Aspect } from '../evidence/aspects'
+import { focusOf } from '../evidence/focus'
 import type { Dossier, Tier } from './dossier'
 import { requirementFor } from './requirements'
 import { allIndexes } from './indexing'
 import type { Scope } from './scope'
 import { listed, say } from '../evidence/wording'
+import { subjectWithin } from './titles'
 
 interface PlannedQuestion {
   code: string
@@ -32,8 +34,8 @@ export interface Plan {
 
 const depths: Record<Tier, { questions: number; wordMin: number; wordMax: number }> = {
   快速: { questions: 3, wordMin: 2000, wordMax: 4000 },
-  标准: { questions: 5, wordMin: 3000, wordMax: 8000 },
-  深度: { questions: 7, wordMin: 5000, wordMax: 15_000 },
+  标准: { questions: 4, wordMin: 3000, wordMax: 8000 },
+  深度: { questions: 5, wordMin: 5000, wordMax: 15_000 },
 }
 
 /** What else the literature applies to what the question asks about, and where. */
@@ -48,6 +50,8 @@ export function draftPlan(
   const { questions, wordMin, wordMax } = depths[tier]
   const [topic] = aspects.flatMap(({ topics }) => topics)
   const isClinical = aspects.some(({ kind }) => kind === 'clinical')
+  // What else has an effect is of interest only to those who want to know everything.
+  const around = tier === '深度' ? surroundings : { ...surroundings, approach: [] }
   return {
     confirmed: false,
     version: 1,
@@ -60,7 +64,7 @@ export function draftPlan(
     inclusionOptions: allIndexes,
     budget: { tier, wordMin, wordMax },
     scope,
-    subQuestions: titlesFor(question, aspects, surroundings, language)
+    subQuestions: titlesFor(question, aspects, around, language)
       .slice(0, questions)
       .map((title, index) => ({
         code: `SQ${index + 1}`,
@@ -97,7 +101,10 @@ function elementsOf(
   return elements.filter(([, value]) => value).map(([name, value]) => ({ name, value }))
 }
 
-/** The sub-questions, the most important first. What the literature doesn't offer is not asked. */
+/**
+ * The sub-questions, the most important first. What the literature doesn't offer is not asked, and other patients or
+ * places only where some were named.
+ */
 function titlesFor(
   question: string,
   aspects: Aspect[],
@@ -111,16 +118,14 @@ function titlesFor(
       things.slice(0, 3).map((text) => say(text, language)),
       language,
     )
-  const others = isEffect && !isKind('history') ? list(surroundings.approach) : ''
-  const isSingle = surroundings.approach.length === 1
   const without = (part: TermPart) => aspects.filter((aspect) => aspect.part !== part)
+  const hasPlace = aspects.some(({ part }) => part === 'setting')
   const parts: Record<string, string> = {
-    X: subjectWithin(aspects, ({ part }) => part === 'setting', language),
+    X: subjectWithin(aspects, language),
     Y: subjectOf(without('setting'), language),
-    P: subjectWithin(without('approach'), ({ part }) => part !== 'subject', language),
-    approach: isSingle ? others : '',
-    approaches: isSingle ? '' : others,
-    settings: surroundings.setting.length > 1 ? list(surroundings.setting) : '',
+    P: subjectWithin(without('approach'), language, ({ part }) => part !== 'subject'),
+    others: isEffect && !isKind('history') ? list(surroundings.approach) : '',
+    settings: isEffect && hasPlace ? list(surroundings.setting) : '',
   }
   const titles = frames[language].flatMap((frame) => {
     const gaps = frame.match(/(?<=\{)\w+(?=\})/g) ?? []
@@ -128,36 +133,24 @@ function titlesFor(
       ? frame.replace(/\{(\w+)\}/g, (_, gap) => parts[gap])
       : []
   })
-  return [question, ...titles]
-}
-
-/** What is asked about, in English followed by where it is looked at: "sleep quality in teenagers". */
-function subjectWithin(
-  aspects: Aspect[],
-  isPlace: (aspect: Aspect) => boolean,
-  language: Language,
-): string {
-  if (language === 'zh') return subjectOf(aspects, language)
-  const things = [aspects.filter((aspect) => !isPlace(aspect)), aspects.filter(isPlace)]
-  const phrases = things.map((list) => subjectOf(list, language))
-  return phrases.filter(Boolean).join(' in ')
+  const isNew = (title: string) =>
+    focusOf(title) === 'results' || focusOf(title) !== focusOf(question)
+  return [question, ...titles.filter(isNew)]
 }
 
 /** {X} is the subject, {Y} the same anywhere, {P} the same without what acts on it. */
 const frames: Record<Language, string[]> = {
   zh: [
-    '{approach}对{P}有什么影响？',
-    '{approaches}对{P}的影响有何不同？',
     '关于{X}的研究指出了哪些局限和尚未解决的问题？',
-    '关于{Y}的研究结果在{settings}中是否一致？',
     '关于{X}的研究采用了什么设计，证据有多可靠？',
+    '关于{Y}的研究结果在{settings}中是否也成立？',
+    '作为对照，{others}对{P}有什么影响？',
   ],
   en: [
-    'What is the effect of {approach} on {P}?',
-    'How do {approaches} compare in their effect on {P}?',
     'What limits and open questions do studies of {X} name?',
-    'Are the results on {Y} the same for {settings}?',
     'How were studies of {X} designed, and how reliable are they?',
+    'Do the results on {Y} also hold for {settings}?',
+    'For comparison, what is the effect of {others} on {P}?',
   ],
 }
 
@@ -184,4 +177,19 @@ export function readSubQuestions(value: unknown): PlannedQuestion[] {
       }
     })
     .filter(({ title }) => title)
+}
+
+/** The research goes on with what the user made of the plan. */
+export function confirmPlan(dossier: Dossier, scope: Scope, subQuestions: PlannedQuestion[]): void {
+  dossier.plan = { ...dossier.plan!, confirmed: true, scope, subQuestions }
+  dossier.scope = scope
+  dossier.subQuestions = subQuestions.map(({ code, title, evidenceRequirement }, index) => ({
+    id: index + 1,
+    code,
+    title,
+    requirement: evidenceRequirement,
+    status: 'PENDING',
+    identified: 0,
+    candidates: [],
+  }))
 }

@@ -2,7 +2,7 @@ import { Failure, success } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import { languageOf } from '../writer-ai/sentences'
 import { requirementFor } from './requirements'
-import { readSubQuestions } from './plan'
+import { confirmPlan, readSubQuestions } from './plan'
 import type { Research } from './research'
 import { readScope } from './scope'
 
@@ -26,17 +26,7 @@ export function addPlanEndpoints({ jobRoute, change, jobs }: Research): void {
     if (job?.status !== 'WAITING_CONFIRM') throw new Failure(1509, '研究计划不再等待确认')
     return change(job, () => {
       const dossier = jobs.dossier(id)
-      dossier.plan = { ...dossier.plan!, confirmed: true, scope, subQuestions }
-      dossier.scope = scope
-      dossier.subQuestions = subQuestions.map(({ code, title, evidenceRequirement }, index) => ({
-        id: index + 1,
-        code,
-        title,
-        requirement: evidenceRequirement,
-        status: 'PENDING',
-        identified: 0,
-        candidates: [],
-      }))
+      confirmPlan(dossier, scope, subQuestions)
       jobs.keepDossier(id, dossier)
       jobs.change(id, { status: 'QUEUED' })
     })

@@ -20,23 +20,23 @@ const mostRead: Record<Tier, number> = { 快速: 5, 标准: 8, 深度: 14 }
 const mostCandidates = 80
 
 /**
- * What else the literature applies to what the question asks about, and where. Only what it has works on can
- * be compared.
+ * What else the literature of the same field applies to what the question asks about, and where. Only what it has
+ * further works on can be compared.
  */
 export function surroundingsOf(aspects: Aspect[], { scope }: Dossier, literature: Literature) {
+  const topics = aspects.flatMap((aspect) => aspect.topics.map(([, name]) => name))
+  const read = literature.search(aspects, scope).works.map(({ paper }) => paper.id)
   const around = (part: 'approach' | 'setting'): Pair[] => {
     const rest = aspects.filter((aspect) => aspect.part !== part)
     const counts = new Map<Pair, number>()
     for (const { paper } of literature.search(rest, scope).works) {
+      if (read.includes(paper.id)) continue
       for (const term of findTerms(paper.title).filter((found) => found.part === part)) {
-        if (aspects.some(({ text }) => text === term.text)) continue
+        if (!topics.includes(term.topic[1])) continue
         counts.set(term.text, (counts.get(term.text) ?? 0) + 1)
       }
     }
-    return [...counts]
-      .filter(([, count]) => count > 1)
-      .sort(([, one], [, other]) => other - one)
-      .map(([text]) => text)
+    return [...counts].sort(([, one], [, other]) => other - one).map(([text]) => text)
   }
   return { approach: around('approach'), setting: around('setting') }
 }

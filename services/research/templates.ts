@@ -40,7 +40,7 @@ const english: Record<string, string> = {
   尚存的分歧: 'Open Disagreements',
   证据缺口: 'Gaps in the Evidence',
   拟研究的问题: 'Questions to Study',
-  摘要: 'Summary',
+  结论摘要: 'Summary of Conclusions',
   问题与方法: 'Question and Methods',
   证据评价: 'Assessment of the Evidence',
   证据对照表: 'Table of Evidence',
@@ -115,7 +115,7 @@ export const templates: Template[] = [
     description: '逐题评价证据，附对照表、局限与确定性',
     bodyNote: answersNote,
     chapters: [
-      ['摘要', 'summary'],
+      ['结论摘要', 'summary'],
       ['问题与方法', 'methods'],
       ['证据评价', 'answers'],
       ['证据对照表', 'table'],
@@ -126,7 +126,6 @@ export const templates: Template[] = [
           ['局限', 'limits'],
         ],
       ],
-      ['结论', 'conclusion'],
     ],
   },
   {
@@ -174,7 +173,7 @@ export const templates: Template[] = [
 
 /** The forms of a report without a template, by the kind that the plan names. */
 const plain: Template['chapters'] = [
-  ['摘要', 'summary'],
+  ['结论摘要', 'summary'],
   ['背景', 'background'],
   ['方法', 'methods'],
   ['发现', 'answers'],
@@ -186,7 +185,6 @@ const plain: Template['chapters'] = [
       ['局限', 'limits'],
     ],
   ],
-  ['结论', 'conclusion'],
 ]
 
 export const chaptersOf = (id: string): Template['chapters'] =>

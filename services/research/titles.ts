@@ -1,4 +1,4 @@
-import { aspectsOf, subjectOf } from '../evidence/aspects'
+import { aspectsOf, subjectOf, type Aspect } from '../evidence/aspects'
 import { focusOf, type Focus } from '../evidence/focus'
 import { capitalised } from '../evidence/wording'
 import { languageOf, type Language } from '../writer-ai/sentences'
@@ -20,4 +20,16 @@ export function titleIn(question: string, language: Language): string {
   const subject = subjectOf(aspectsOf(question), language)
   if (!subject || languageOf(subject) !== language) return question
   return capitalised(titles[focusOf(question)][language].replace('{X}', subject))
+}
+
+/** What is asked about, in English followed by where it is looked at: "sleep quality in teenagers". */
+export function subjectWithin(
+  aspects: Aspect[],
+  language: Language,
+  isPlace = ({ part }: Aspect): boolean => part === 'setting',
+): string {
+  if (language === 'zh') return subjectOf(aspects, language)
+  const things = [aspects.filter((aspect) => !isPlace(aspect)), aspects.filter(isPlace)]
+  const phrases = things.map((list) => subjectOf(list, language))
+  return phrases.filter(Boolean).join(' in ')
 }

@@ -31,7 +31,7 @@ export function verifyClaim(id: number, dossier: Dossier, { tell }: Work): void 
     kind,
     reason,
     sentence: claim.text,
-    quote: source ?? claim.point,
+    quote: source ?? claim.text,
     fix,
     evidence_id: claim.evidenceIds[0],
   }

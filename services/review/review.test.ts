@@ -103,15 +103,16 @@ it('finds what the years, the language, the number and the kinds of works allow'
   for (const { title, abstract } of imaging) expect(title + abstract).not.toMatch(/裂缝|引文感知/)
 })
 
-it('says that there is nothing, and which topics have literature', async () => {
-  const { content, refer_docs, report_id } = await generate({ query: '如何给吉他换弦？' })
-  expect(content).toContain('没有找到关于吉他换弦的研究')
+it('says that there is nothing, and which topics near it have literature', async () => {
+  const { content, refer_docs, report_id } = await generate({ query: '二甲双胍与吉他换弦' })
+  expect(content).toContain('没有找到关于二甲双胍与吉他换弦的研究')
   expect(refer_docs).toEqual([])
   const { data } = await ask<{ questions: { question: string }[] }>('/report/follow_up_questions', {
     report_id,
   })
   expect(data.questions).toHaveLength(3)
   const [{ question }] = data.questions
+  expect(question).toContain('二甲双胍')
   const next = await generate({ query: question }, (part) => Boolean(part.refer_docs))
   expect(next.refer_docs!.length).toBeGreaterThan(2)
 })

@@ -53,12 +53,13 @@ export function addReviews(services: Services): void {
   route('ai', 'GET', '/report/report/follow_up_questions', ({ user, query }) => {
     const review = reviews.byReport(user.id, query.get('report_id') ?? '')
     const told = review.suggested % MOST_QUESTIONS
-    const questions = writing
+    const all = writing
       .questionsAfter(review, told + QUESTIONS_AT_ONCE)
       .map((question, index) => ({ id: String(index), question }))
-      .slice(told)
+    // Once all of a subject were told, they come again.
+    const first = told % Math.max(all.length, 1)
     reviews.countSuggested(review, QUESTIONS_AT_ONCE)
-    return success({ questions })
+    return success({ questions: all.slice(first, first + QUESTIONS_AT_ONCE) })
   })
 
   route('ai', 'POST', '/report/report/feedback', async (call) => {

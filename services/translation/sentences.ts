@@ -197,7 +197,10 @@ export const sentences: Pair[] = [
   ['Larger trials should confirm these results.', '上述结果有待更大规模试验证实。'],
   ['Treatment with {M} can be considered in {C}.', '{C}可考虑使用{M}治疗。'],
 
-  ['This review brings together what has been published on {P}.', '本综述汇集了已发表的{P}研究。'],
+  [
+    'This review brings together what has been published on {M} and {P}.',
+    '本综述汇集了已发表的{M}与{P}研究。',
+  ],
   [
     'Four databases were searched, and {n} papers met the criteria.',
     '检索四个数据库，共纳入文献{n}篇。',
@@ -345,7 +348,7 @@ export const sentences: Pair[] = [
   ['These results await confirmation by larger trials.', '上述结果有待更大规模试验证实。'],
   ['{M} can be considered for {C}.', '{C}可考虑采用{M}。'],
 
-  ['This paper reviews existing research on {P}.', '本文梳理了有关{P}的已有研究。'],
+  ['This paper reviews existing research on {M} and {P}.', '本文梳理了有关{M}与{P}的已有研究。'],
   [
     'Four databases were searched, and {n} papers were included.',
     '检索四个数据库，共纳入文献{n}篇。',

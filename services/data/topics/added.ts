@@ -94,6 +94,7 @@ export const addedTopics: Topic[] = [
       ['rural women', '农村女性'],
       ['women in technology companies', '科技企业女员工'],
     ],
+    effects: ['+++-+', '+++-+', '+++-+', '+++-+', '+++++'],
     background: [
       [
         "Laws that protect women's rights reach those least who know least about them.",

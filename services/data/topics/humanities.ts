@@ -211,6 +211,7 @@ export const humanitiesTopics: Topic[] = [
       ['doctoral students', '博士研究生'],
       ['bilingual children', '双语儿童'],
     ],
+    effects: ['++++-', '+++++', '+++++', '--++-', '+++++'],
     background: [
       [
         'Adults learn words quickly and sounds slowly; children do the reverse.',

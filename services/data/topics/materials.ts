@@ -32,6 +32,7 @@ export const materialsTopics: Topic[] = [
       ['inverted perovskite solar cells', '反式钙钛矿太阳能电池'],
       ['perovskite–silicon tandem cells', '钙钛矿/晶硅叠层电池'],
     ],
+    effects: ['++-++', '++-++', '++--+', '++--+', '++-++'],
     background: [
       [
         'Perovskite solar cells reach high efficiencies, but they degrade under heat, light and moisture.',
@@ -89,6 +90,7 @@ export const materialsTopics: Topic[] = [
       ['sulphide all-solid-state batteries', '硫化物全固态电池'],
       ['high-nickel lithium-ion cells', '高镍锂离子电池'],
     ],
+    effects: ['--++-', '--++-', '--++-', '--+--', '--++-'],
     background: [
       [
         'Solid electrolytes promise safer batteries, yet poor contact with the electrodes limits their power.',
@@ -149,6 +151,7 @@ export const materialsTopics: Topic[] = [
       ['titanium dioxide nanosheets', '二氧化钛纳米片'],
       ['covalent organic frameworks', '共价有机框架材料'],
     ],
+    effects: ['++-++', '+++++', '+++++', '+++++', '+++++'],
     background: [
       [
         'Sunlight can split water into hydrogen and oxygen, but most excited charges recombine before they react.',
@@ -206,6 +209,7 @@ export const materialsTopics: Topic[] = [
       ['mixed-matrix membranes', '混合基质膜'],
       ['framework monoliths', '金属有机框架整体材料'],
     ],
+    effects: ['+++++', '+++++', '+++++', '+++++', '+++-+'],
     background: [
       [
         'Metal–organic frameworks offer pores whose size and chemistry can be chosen almost at will.',

@@ -31,6 +31,7 @@ export const natureTopics: Topic[] = [
       ['temperate steppe', '温带草原'],
       ['desert grassland', '荒漠草原'],
     ],
+    effects: ['+-+++', '+-+-+', '--+-+', '-----', '-+---'],
     background: [
       [
         'Grasslands hold about a third of the carbon that is stored on land, most of it below ground.',
@@ -52,7 +53,7 @@ export const natureTopics: Topic[] = [
       ],
     ],
     findings: [
-      ['the stock in the upper 20 cm changed by {p}%', '0～20 cm土层储量变化{p}%'],
+      ['the upper 20 cm of soil accounted for {p}% of the change', '0～20 cm土层贡献了{p}%的变化'],
       ['the response was {x} times stronger in dry years', '干旱年份的响应强度为平常年份的{x}倍'],
       ['legumes lost {p}% of their cover', '豆科植物盖度减少{p}%'],
       ['fungi gained ground on bacteria', '真菌与细菌之比升高'],
@@ -88,6 +89,7 @@ export const natureTopics: Topic[] = [
       ['urban lakes', '城市湖泊'],
       ['mangrove sediments', '红树林沉积物'],
     ],
+    effects: ['++-++', '++---', '++-++', '++-++', '---++'],
     background: [
       [
         'Microplastics have been found from deep-sea trenches to mountain snow.',
@@ -145,6 +147,7 @@ export const natureTopics: Topic[] = [
       ['paddy rice', '水稻'],
       ['rain-fed maize', '雨养玉米'],
     ],
+    effects: ['---+-', '-+-+-', '++-++', '++--+', '--++-'],
     background: [
       [
         'Each degree of warming is expected to lower global maize and wheat harvests by several per cent.',
@@ -166,13 +169,13 @@ export const natureTopics: Topic[] = [
       ],
     ],
     findings: [
-      ['yields changed by {p}% relative to the control', '与对照相比产量变化{p}%'],
+      ['differences between years explained {p}% of the variation', '年际差异解释了{p}%的变异'],
       ['the growing season became {k} days shorter over the period', '研究期内生育期缩短{k}天'],
       [
-        'deep-rooted varieties lost {x} times less than the others',
-        '深根品种的减产幅度仅为其他品种的{x}分之一',
+        'deep-rooted varieties responded {x} times less than the others',
+        '深根品种的响应幅度仅为其他品种的{x}分之一',
       ],
-      ['irrigation water fell by {p}% without a loss of yield', '在不减产的前提下灌溉用水减少{p}%'],
+      ['mulched plots needed {p}% less irrigation', '覆盖地块的灌溉用水减少{p}%'],
     ],
   },
   {
@@ -206,6 +209,7 @@ export const natureTopics: Topic[] = [
       ['mouse models of liver disease', '肝病小鼠模型'],
       ['rice', '水稻'],
     ],
+    effects: ['-++++', '-++++', '-++++', '-++++', '-++++'],
     background: [
       [
         'CRISPR cuts DNA where its guide tells it to, and sometimes where it does not.',
@@ -263,6 +267,7 @@ export const natureTopics: Topic[] = [
       ['people with type 2 diabetes', '2型糖尿病患者'],
       ['preterm infants', '早产儿'],
     ],
+    effects: ['-++--', '-++--', '-++--', '+--++', '+--++'],
     background: [
       [
         'The gut microbiota differs more between people than their genomes do.',
@@ -284,8 +289,8 @@ export const natureTopics: Topic[] = [
       ],
     ],
     findings: [
-      ['butyrate producers became {p}% more abundant', '产丁酸菌丰度增加{p}%'],
-      ['inflammatory markers fell by {p}%', '炎症标志物下降{p}%'],
+      ['butyrate producers explained {p}% of the effect', '产丁酸菌解释了{p}%的效应'],
+      ['inflammatory markers explained {p}% of the effect', '炎症标志物解释了{p}%的效应'],
       [
         'the effect disappeared {k} weeks after the end of the treatment',
         '停止干预{k}周后效应消失',

@@ -31,6 +31,7 @@ export const societyTopics: Topic[] = [
       ['listed manufacturing firms', '制造业上市公司'],
       ['counties in western China', '西部地区县域'],
     ],
+    effects: ['++-++', '++-++', '++-++', '++-++', '++-++'],
     background: [
       [
         'The digital economy has changed who can borrow, sell and find work.',
@@ -52,7 +53,7 @@ export const societyTopics: Topic[] = [
       ],
     ],
     findings: [
-      ['the effect amounted to {p}% within three years', '三年内效应达到{p}%'],
+      ['{p}% of the effect appeared within the first year', '{p}%的效应在第一年内显现'],
       ['young firms gained {x} times as much as old ones', '新企业的收益为老企业的{x}倍'],
       ['the gain came mainly from cheaper credit', '收益主要来自融资成本下降'],
       ['places with better schooling profited most', '教育水平较高的地区受益最大'],
@@ -89,6 +90,7 @@ export const societyTopics: Topic[] = [
       ['energy-intensive industries', '高耗能行业'],
       ['the power sector', '电力行业'],
     ],
+    effects: ['+-+++', '+-+++', '+-+-+', '+-+++', '+-+++'],
     background: [
       [
         'Many countries have promised carbon neutrality without having priced the way there.',
@@ -146,6 +148,7 @@ export const societyTopics: Topic[] = [
       ['mountain counties', '山区县'],
       ['major grain-producing areas', '粮食主产区'],
     ],
+    effects: ['+++++', '+++++', '+++++', '+++++', '+++++'],
     background: [
       [
         'Rural incomes have grown quickly, but the young still leave the villages.',
@@ -203,6 +206,7 @@ export const societyTopics: Topic[] = [
       ['rural households', '农村家庭'],
       ['adults over 60', '60岁以上人群'],
     ],
+    effects: ['+-+--', '+-+--', '+-+--', '++---', '+-+--'],
     background: [
       [
         'By the middle of the century one person in three in China will be older than sixty.',
@@ -263,6 +267,7 @@ export const societyTopics: Topic[] = [
       ['rural secondary schools', '农村中学'],
       ['massive open online courses', '大规模开放在线课程'],
     ],
+    effects: ['+++++', '++++-', '++++-', '+++++', '++++-'],
     background: [
       [
         'Online courses reach many students, and most of them never finish.',
@@ -323,6 +328,7 @@ export const societyTopics: Topic[] = [
       ['left-behind children', '留守儿童'],
       ['university freshmen', '大学新生'],
     ],
+    effects: ['+--+-', '-++-+', '-++-+', '-++-+', '-++-+'],
     background: [
       [
         'Half of all lifelong mental disorders begin before the age of fifteen.',
@@ -344,7 +350,7 @@ export const societyTopics: Topic[] = [
       ],
     ],
     findings: [
-      ['symptoms fell by {p}% over the year', '一年内症状减轻{p}%'],
+      ['differences between schools explained {p}% of the variation', '学校间差异解释了{p}%的变异'],
       ['girls were affected {x} times as strongly as boys', '女生受到的影响为男生的{x}倍'],
       ['sleep explained {p}% of the association', '睡眠解释了{p}%的关联'],
       ['support from friends weakened the link', '朋友支持削弱了这一联系'],
@@ -380,6 +386,7 @@ export const societyTopics: Topic[] = [
       ['online platforms', '网络平台'],
       ['public administration', '行政机关'],
     ],
+    effects: ['+++++', '++-++', '+-+++', '++-+-', '++-++'],
     background: [
       [
         'Consent has become the basis of data protection law although hardly anybody reads what they accept.',

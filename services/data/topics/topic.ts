@@ -25,6 +25,11 @@ export interface Topic {
   approaches: Pair[]
   /** Where: data, system, place, period or patients. */
   settings: Pair[]
+  /**
+   * For each of `approaches` in turn whether it raises (+) or lowers (-) each of `subjects`. Diseases do without:
+   * their treatments change an outcome all alike.
+   */
+  effects?: string[]
   background: Pair[]
   methods: Pair[]
   findings: Pair[]
