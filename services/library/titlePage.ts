@@ -4,6 +4,7 @@ import {
   partPeople,
   withoutSpreading,
 } from '../../render/core/text/printedText'
+import { joinLines } from '../pdf/paragraphs'
 import type { TextLine } from '../pdf/textLines'
 
 /** Signs that stand for a letter whose code the file does not explain, or for an emblem behind a name. */
@@ -346,11 +347,4 @@ function joinPartedNames(lines: TextLine[]): TextLine[] {
     } else joined.push(line)
   }
   return joined
-}
-
-/** A word may be parted at the end of a line; a compound keeps its hyphen. */
-function joinLines(text: string, next: string): string {
-  if (/\p{Ll}-$/u.test(text) && /^\p{Ll}/u.test(next)) return text.slice(0, -1) + next
-  const isHan = /[\p{Script=Han}，、：]$/u.test(text) && /^\p{Script=Han}/u.test(next)
-  return text + (isHan || /-$/.test(text) ? '' : ' ') + next
 }
