@@ -8,7 +8,8 @@ import {
   type Box,
 } from '../../pdf/box'
 import { takeCaptions, type Caption } from './captions'
-import { findHeadings, type Heading } from './headings'
+import type { Heading } from './headingLevels'
+import { findHeadings } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from '../../pdf/pageText'
 import { recurringLines } from './runningHeads'
 import { withEvenSizes } from './scannedText'
