@@ -175,12 +175,13 @@ it.each([
     },
   ],
   [
-    'authors behind their place of work, below the picture of a title',
+    'authors behind their place of work, below the picture of a title, whose computers have other names',
     [
       [12, '■中国科学院土壤研究所王伟张明'],
       [11, '【摘要】本文研究土壤有机碳的变化'],
+      [9, 'wang@soil.cn, zhang@soil.cn'],
     ],
-    '',
+    '/Author(Evan Wang, Ivy Zhang)',
     { title: '', authors: [wang, { first_name: '明', last_name: '张' }], doi: '' },
   ],
 ] as [string, [number, string][], string, object][])(

@@ -4,7 +4,7 @@ import { isOpening, isUsualHeading } from '../paperHeadings'
 import { isReadable } from '../readableText'
 import { styleOf, withoutFalse } from './falseHeadings'
 import { withLevels } from './headingLevels'
-import { numbered } from './headingNumbers'
+import { isSurelyNumbered, numbered } from './headingNumbers'
 import { isAboutFile, isStatement } from './runInHeadings'
 import { separateHeadings } from './separateHeadings'
 import { columnOf, hasFont, isInCapitals, isNear, type TextStyle } from './textStyle'
@@ -51,7 +51,7 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
 /** Whether it has the words of a heading, is set apart from the text, and stands by itself. */
 const mayBeHeading = (paragraph: Paragraph, others: Paragraph[], style: TextStyle): boolean =>
   hasWordsOfHeading(paragraph) &&
-  (isUsual(paragraph) || isNumberedPart(paragraph) || !isSetAsText(paragraph, style)) &&
+  (isUsual(paragraph) || isSurelyNumbered(paragraph.text) || !isSetAsText(paragraph, style)) &&
   isUnfilled(paragraph, style) &&
   !goesOnFrom(paragraph, others) &&
   isAlone(paragraph, others, style) &&
@@ -59,10 +59,6 @@ const mayBeHeading = (paragraph: Paragraph, others: Paragraph[], style: TextStyl
 
 /** Lists of commands hold such words as well. */
 const isUsual = ({ text }: Paragraph): boolean => !/^\p{Ll}/u.test(text) && isUsualHeading(text)
-
-/** The number says enough: "2.1 数据来源" may be set as the text is. */
-const isNumberedPart = ({ text }: Paragraph): boolean =>
-  /^\d+\.\s?\d/.test(text) && numbered.test(text)
 
 const isSetAsText = (paragraph: Paragraph, { fonts, size }: TextStyle): boolean =>
   fonts.size > 0 &&

@@ -117,10 +117,11 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
 }
 
 const isTitleOf = (number: Paragraph, title: Paragraph, { fonts }: TextStyle): boolean =>
-  /^\d{1,2}(?:\.\d{1,2})*\.?$/.test(number.text) &&
-  // Chinese characters have another font than their number.
-  (number.font === title.font || isChinese(title.text)) &&
-  ![number.font, title.font].some((font) => fonts.has(font)) &&
+  (/^[一二三四五六七八九十]+[、.]$/.test(number.text) ||
+    (/^\d{1,2}(?:\.\d{1,2})*\.?$/.test(number.text) &&
+      // Chinese characters have another font than their number.
+      (number.font === title.font || isChinese(title.text)) &&
+      ![number.font, title.font].some((font) => fonts.has(font)))) &&
   title.box.left > number.box.right &&
   title.box.left - number.box.right < number.size * GAP_TO_TITLE &&
   sharedHeight(title.box, number.box) > number.size / 2
