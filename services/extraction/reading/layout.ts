@@ -74,6 +74,10 @@ function takeProse(paragraphs: Paragraph[], style: TextStyle) {
   }
 }
 
+/** The first line of a paragraph begins so far from its column, in sizes of the text. Scanned pages lie askew. */
+const DEEPEST_INDENT = 2.2
+const DEEPEST_INDENT_IN_SCAN = 4.5
+
 function isProse(paragraph: Paragraph, all: Line[], style: TextStyle): boolean {
   const { text, lines, size, box } = paragraph
   const letters = (text.match(/\p{L}/gu)?.length ?? 0) / text.replace(/\s/g, '').length
@@ -86,7 +90,8 @@ function isProse(paragraph: Paragraph, all: Line[], style: TextStyle): boolean {
   if (lines.length > 1 && widest > style.columnWidth * 0.7) return true
   if (!isSetAsBody(paragraph, style)) return false
   // Short paragraphs, and the end of one from the column before.
-  const isAtEdge = style.columns.some((left) => Math.abs(box.left - left) < size * 2.2)
+  const indent = size * (style.isScan ? DEEPEST_INDENT_IN_SCAN : DEEPEST_INDENT)
+  const isAtEdge = style.columns.some((left) => Math.abs(box.left - left) < indent)
   const isSentence = /[.:;?!。：；？！]$/.test(text)
   return widest > style.columnWidth * 0.6 || (isAtEdge && isSentence) || lines.length > 2
 }
