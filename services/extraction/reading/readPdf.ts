@@ -1,7 +1,6 @@
 import { mkdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setImmediate as letOthersWork } from 'node:timers/promises'
-
 import { textOfLines } from '../../pdf/paragraphs'
 import type { ExtractedItem, Reading } from '../extractedItem'
 import {
@@ -67,11 +66,8 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
       if (float.caption.kind === 'figure') {
         images.push(figureItem(float, await cut(`figure-${images.length + 1}`, float.box)))
       } else {
-        const table = orPicture(() => {
-          const ink = picture.inkIn(float.box)
-          const lines = linesIn(float.box, page.order).map((line) => withWords(line, ink))
-          return writeTable(lines, ink.rules())
-        })
+        // Scanners misread digits, too: the picture has them right.
+        const table = layout.style.isScan ? undefined : readTable(float.box, page, picture)
         tables.push(tableItem(float, table, await cut(`table-${tables.length + 1}`, float.box)))
       }
     }
@@ -82,6 +78,13 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
   }
   return reading
 }
+
+const readTable = (box: Box, { order }: PageLayout, picture: PagePicture) =>
+  orPicture(() => {
+    const ink = picture.inkIn(box)
+    const lines = linesIn(box, order).map((line) => withWords(line, ink))
+    return writeTable(lines, ink.rules())
+  })
 
 interface Place extends Pick<ExtractedItem, 'bbox' | 'page_idx'> {
   path: string
