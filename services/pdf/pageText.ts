@@ -155,6 +155,9 @@ const NUMBER_GAP = 0.6
 /** No chapter 0 has formula 31: "(0.031)" is a value. */
 export const formulaNumber = /^[(（ð]\s*(?!0\.\d\d)([A-Z]?\.?\d+(?:[.\-–]\d+)*[a-z]?)\s*[)）Þ]$/
 
+/** Headings of two characters are spread farther than other words. */
+const spreadWord = /^(?:摘要|引言|前言|绪论|结论|结语|致谢|附录)$/
+
 /** Cells of a table may stand nearer to each other than columns of text. */
 function cells(pieces: Piece[]): Piece[][] {
   const groups: Piece[][] = []
@@ -167,8 +170,7 @@ function cells(pieces: Piece[]): Piece[][] {
       last &&
       Math.abs(piece.y - last.y) < size / 2 &&
       piece.x - last.end > size * (isNumber ? NUMBER_GAP : CELL_GAP) &&
-      // "摘  要" is spread farther than other words.
-      !(last.text.endsWith('摘') && piece.text.startsWith('要'))
+      !spreadWord.test(`${last.text.at(-1)}${piece.text[0]}`)
     if (!last || isApart) groups.push([])
     groups.at(-1)!.push(piece)
     last = piece
