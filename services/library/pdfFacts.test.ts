@@ -27,6 +27,7 @@ const references = drawLines([
 ])
 
 const keller = { first_name: 'Anna', last_name: 'Keller' }
+const wang = { first_name: '伟', last_name: '王' }
 
 it.each([
   [
@@ -153,12 +154,35 @@ it.each([
     '',
     {
       title: '长期施肥对 0.5 米深处有机碳的影响',
-      authors: [
-        { first_name: '伟', last_name: '王' },
-        { first_name: '晓明', last_name: '欧阳' },
-      ],
+      authors: [wang, { first_name: '晓明', last_name: '欧阳' }],
       doi: '10.5555/j.issn.1000-1298',
     },
+  ],
+  [
+    'a title that its file notes as a keyword, and no place of work among the authors',
+    [
+      [18, 'Carbon in the black soils of the north'],
+      [12, 'Anna Keller'],
+      [12, 'Ida Stone'],
+      [12, 'UC San Diego'],
+      [12, 'UC San Diego'],
+    ],
+    '/Title(Black Soils)',
+    {
+      title: 'Carbon in the black soils of the north',
+      authors: [keller, { first_name: 'Ida', last_name: 'Stone' }],
+      doi: '',
+    },
+  ],
+  [
+    'authors behind their place of work, below the picture of a title, whose computers have other names',
+    [
+      [12, '■中国科学院土壤研究所王伟张明'],
+      [11, '【摘要】本文研究土壤有机碳的变化'],
+      [9, 'wang@soil.cn, zhang@soil.cn'],
+    ],
+    '/Author(Evan Wang, Ivy Zhang)',
+    { title: '', authors: [wang, { first_name: '明', last_name: '张' }], doi: '' },
   ],
 ] as [string, [number, string][], string, object][])(
   'finds %s',
@@ -171,6 +195,22 @@ it.each([
 it('leaves a list of references on the first page alone', async () => {
   const page = drawLines([[18, 'A short reply to a comment'], ...body]) + references
   expect(await factsOf(makePdf([page]))).toMatchObject({ doi: '' })
+})
+
+it('reads the page of a scanner that begins with a blank of no size, and parts a row of names', async () => {
+  const page = drawLines([
+    [0, ' '],
+    [18, '长期施肥对有机碳的影响'],
+    [12, '王'],
+    [12, '伟 一，张', 90],
+    [12, '明，欧 阳 晓', 170],
+    ...body,
+  ])
+  expect(await factsOf(makePdf([page]))).toEqual({
+    title: '长期施肥对有机碳的影响',
+    authors: [wang, { first_name: '明', last_name: '张' }, { first_name: '晓', last_name: '欧阳' }],
+    doi: '',
+  })
 })
 
 it('reads a file that is only protected from changes', async () => {

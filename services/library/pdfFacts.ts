@@ -1,6 +1,6 @@
 import { open } from 'node:fs/promises'
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import { hasFamilyName } from '../../render/core/text/printedText'
+import { hasFamilyName, isChinese } from '../../render/core/text/printedText'
 import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
 import { openPdf } from '../pdf/openPdf'
 import { linesOf, readPageText } from '../pdf/pageText'
@@ -60,8 +60,11 @@ async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFac
   const title = noted.titles.find(
     (title) => !meaninglessTitle.test(title) && isConfirmed(title) && isWhole(title),
   )
-  const authors = noted.authors.filter((name) =>
-    isConfirmed(mapGivenFirstAuthors([name])[0].last_name),
+  // Chinese papers are made on computers of which the owners have English names, too.
+  const isInChinese = printed.authors.some(isChinese)
+  const authors = noted.authors.filter(
+    (name) =>
+      isConfirmed(mapGivenFirstAuthors([name])[0].last_name) && (!isInChinese || isChinese(name)),
   )
   // Some note the first author only.
   const known = printed.authors.length > authors.length ? printed.authors : authors

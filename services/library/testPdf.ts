@@ -26,17 +26,17 @@ export function makePdf(pages: string[], information = ''): Buffer {
   return Buffer.from(`%PDF-1.7\n${body}trailer <</Root 1 0 R/Info 5 0 R>>\n%%EOF`, 'latin1')
 }
 
-/** Draws lines from the top of a page on, each in its own size. */
-export function drawLines(lines: [size: number, text: string][]): string {
+/** Draws lines from the top of a page on, each in its own size. What has a place of its own stands beside the last. */
+export function drawLines(lines: [size: number, text: string, x?: number][]): string {
   let y = 800
   return lines
-    .map(([size, text]) => {
-      y -= size * 1.5
+    .map(([size, text, x]) => {
+      if (x === undefined) y -= size * 1.5
       const isChinese = /[^\0-\xff]/.test(text)
       const shown = isChinese
         ? `<${Buffer.from(text, 'utf16le').swap16().toString('hex')}>`
         : `(${text.replace(/[()\\]/g, '\\$&')})`
-      return `BT /${isChinese ? 'F2' : 'F1'} ${size} Tf 50 ${y} Td ${shown} Tj ET`
+      return `BT /${isChinese ? 'F2' : 'F1'} ${size} Tf ${x ?? 50} ${y} Td ${shown} Tj ET`
     })
     .join('\n')
 }

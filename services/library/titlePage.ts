@@ -4,6 +4,7 @@ import {
   partPeople,
   withoutSpreading,
 } from '../../render/core/text/printedText'
+import { joinLines } from '../pdf/paragraphs'
 import type { TextLine } from '../pdf/textLines'
 
 /** Signs that stand for a letter whose code the file does not explain, or for an emblem behind a name. */
@@ -11,7 +12,8 @@ const unreadable = /[\u2600-\u27bf\ue000-\uf8ff\ufffd]+/g
 const unreadableWord = /\p{L}[\u2600-\u27bf\ue000-\uf8ff\ufffd]+\p{L}/u
 const references = /^[\d.\s]*(references|bibliography|literature cited|参\s*考\s*文\s*献)\s*$/i
 const bodyStart =
-  /^[\d.\s]*(abstract|summary|contents|introduction|key ?words|摘\s*要|关\s*键\s*词|目\s*录|引\s*言)/i
+  /^[\d.\s【[]*(abstract|summary|contents|introduction|key ?words|摘\s*要|关\s*键\s*词|目\s*录|引\s*言)/i
+const abstractStart = /^[【[]?\s*(abstract\b|摘\s*要)/i
 const notTitle =
   /学\s*位\s*论\s*文|专利申请|成\s*果\s*[报報]\s*告|^\P{L}*专业学位\P{L}*$|^.{2,8}大学$|^((original |research |review |short |brief )*(articles?|papers?|reviews?|reports?|communications?|letters?)|open access|abstract|summary|contents|[\d.\s]*introduction|论\s*著|综\s*述|研\s*究\s*报\s*告|摘\s*要|目\s*录)$/iu
 const numbersOnly = /^[\P{L}年月日]*$/u
@@ -20,13 +22,18 @@ const date =
 /** Unlike "ff fi", which are what control characters are taken for. */
 const words = /(?![fil]+(?![a-z]))[a-z]{3,}|(?!\p{Script=Latin})\p{L}{2,}/gu
 const notName =
-  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|publish|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|press|abstract|received|accepted|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验|专业|学位|教授|方案|作者|姓名|scanner/i
+  /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|publish|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|program|press|abstract|received|accepted|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验|专业|学位|教授|方案|作者|姓名|scanner/i
 const latinName =
   /^(?=.*\p{L}{2})\p{Lu}[\p{L}\p{M}'’.-]*( (\p{Lu}[\p{L}\p{M}'’.-]*|de|del|della|der|den|di|da|dos|du|la|le|el|al|bin|ibn|ter|van|von|y|zu)){1,5}$/u
 const hanName = /^\p{Script=Han}{2,4}$/u
 /** Places of work that are written like people's names. */
 const institution =
   /\b(?:UC|MIT|CMU|ETH|EPFL|UCLA|NYU|KAIST|INRIA|CNRS|IBM|Google|DeepMind|OpenAI|Microsoft|Facebook|Meta|Amazon|Adobe|Apple|Intel|NVIDIA|Yahoo|Baidu|Tencent|Alibaba|Huawei|Berkeley|Stanford|Harvard|Princeton|Oxford|Cambridge)\b/
+/** At the beginning of a line, with the people behind it. */
+const placeOfWork =
+  /^[^\p{L}\d(（]*\p{Script=Han}+(?:大学|学院|研究所|研究院|中心|公司|医院)\s*(\p{Script=Han}[\p{Script=Han}\s、，]+)$/u
+/** A single character at the end of a text. */
+const partOfName = /(?<!\p{Script=Han})\p{Script=Han}$/u
 /** PhD, M.D., MSc */
 const degree = /^(?:\p{Lu}\p{Ll}{0,3}\.?){2,5}$/u
 const lastDegrees = /(?: (?:MD|PhD|MSc|BSc|MPH|DSc|MBBS|M\.D\.|Ph\.D\.))+$/
@@ -83,14 +90,17 @@ export function printedTitle(lines: TextLine[], name = ''): { title: string; aut
   // A subtitle in smaller print belongs to it.
   const isCalled = largest && plain(textOf(largest)).includes(plain(name))
   const block = (!isCalled && isWholeTitle(name) && findByName(lines, name)) || largest
-  if (!block) return { title: '', authors: labelledAuthors(lines) }
+  const labelled = labelledAuthors(lines)
+  const authorsIn = (below: TextLine[], isInChinese: boolean) =>
+    labelled.length ? labelled : findAuthors(below, isInChinese)
+  // It may be a picture.
+  if (!block) return { title: '', authors: authorsIn(lines, isChinese(name)) }
   const below = lines.slice(lines.indexOf(block[block.length - 1]) + 1)
   const [title, subtitle] = [block, findSubtitle(block, below)].map(withoutMarks)
   const isApart = /[\p{P}]$/u.test(title) || /^\p{P}/u.test(subtitle)
-  const labelled = labelledAuthors(lines)
   return {
     title: subtitle ? `${title}${isApart ? ' ' : ': '}${subtitle}` : title,
-    authors: labelled.length ? labelled : findAuthors(below, isChinese(title)),
+    authors: authorsIn(below, isChinese(title)),
   }
 }
 
@@ -146,13 +156,24 @@ export function namesIn(list: string): string[] {
   const names = list
     .replace(/^(?:by\s|[^:：,，]{1,12}[:：])/i, '')
     .replace(/[^\p{L}\p{M}\s.,;，；、&'’·-]/gu, (sign) => (/\s/.test(sign) ? sign : ' '))
-    // A short Chinese name is often spread to the width of a long one.
+    // Scanners read a raised 1 as a character.
+    .replace(/(?<=\p{Script=Han}\s*) 一(?=\s*[,，])/gu, '')
+    // They may also part all characters, and a short name is often spread to the width of a long one.
+    .replace(
+      /(?<=^|[,，、;；])\s*(\p{Script=Han})\s+(\p{Script=Han})\s+(\p{Script=Han})\s*(?=$|[,，、;；])/gu,
+      '$1$2$3',
+    )
     .replace(/(?<!\p{Script=Han})(\p{Script=Han})\s+(\p{Script=Han})(?!\p{Script=Han})/gu, '$1$2')
     .split(
       /[,;，；、&]|\b(?:and|AND)\b|(?<=\p{Script=Han})[\s\p{Script=Latin}’']*\s+(?=\p{Script=Han})|(?<=\p{L}{2})\s{2,}/u,
     )
     // Scanners read a dagger behind the name as a "t".
-    .map((name) => name.replace(/\s+/g, ' ').replace(/ t ?$/, '').trim())
+    .map((name) =>
+      name
+        .replace(/\s+/g, ' ')
+        .replace(/ t ?$|[ ·]+$/, '')
+        .trim(),
+    )
     .map((name) =>
       name.replace(lastDegrees, '').replace(/(?<=\p{Script=Han})[\s\p{Script=Latin}’'.]+$/u, ''),
     )
@@ -160,9 +181,12 @@ export function namesIn(list: string): string[] {
     // Narrow blanks get lost.
     .map((name) => (name.includes(' ') ? name : name.replace(/(?<=\p{Ll})(?=\p{Lu})/gu, ' ')))
     .flatMap((name) => partPeople(name))
+    // Nor do they know the marks behind a name, and take them for a character.
+    .filter((name) => !/^\p{Script=Han}$/u.test(name))
   const chinese = names.filter((name) => hanName.test(name))
   if (chinese.filter(hasFamilyName).length < chinese.length / 2) return []
-  const isName = (name: string) => latinName.test(name) || hanName.test(name)
+  const isName = (name: string) =>
+    (latinName.test(name) || hanName.test(name)) && !notName.test(name)
   return !notName.test(list) && !institution.test(list) && names.every(isName) ? names : []
 }
 
@@ -183,14 +207,17 @@ function findTitle(lines: TextLine[]): TextLine[] | undefined {
   const bodyFont = mostUsed(lines, ({ font }) => font)
   const middle = (Math.max(...lines.map(({ y }) => y)) + Math.min(...lines.map(({ y }) => y))) / 2
   const isCover = lines.length < COVER_LINES
+  const abstract = lines.findIndex(({ text }) => abstractStart.test(text))
   // Manuscripts count their lines in the margin.
-  const upper = lines.filter(({ y, text }) => (isCover || y >= middle) && !/^\d+$/.test(text))
+  const upper = lines
+    .slice(0, abstract < 0 ? undefined : abstract)
+    .filter(({ y, text }) => (isCover || y >= middle) && !/^\d+$/.test(text))
   const whole = textOf(lines, '\n')
   const titles = largeBlocks(upper.filter(({ size }) => size > body * 1.09))
     .map((block) => inOneLanguage(block.filter(({ text }) => !notTitle.test(text))))
     .filter((block) => block.length)
     .filter((block) => ![numbersOnly, date].some((pattern) => pattern.test(textOf(block))))
-    .filter((block) => !isJournal(textOf(block), whole))
+    .filter((block) => !isJournal(textOf(block), whole) && !namesBehindPlace(textOf(block)).length)
   const long = titles.find(isLong)
   // Below a short title the authors are the next long print.
   return (long && !isNames(long) ? long : titles[0]) ?? titleAboveAuthors(upper, bodyFont)
@@ -262,13 +289,14 @@ function mostUsed<Look>(lines: TextLine[], lookOf: (line: TextLine) => Look): Lo
 
 /** Authors share their print; between them may stand where they work, and beside them in smaller print the editors. */
 function findAuthors(below: TextLine[], isInChinese: boolean): string[] {
-  const lines = joinPartedNames(below.slice(0, LINES_TO_AUTHORS))
+  const lines = joinPartedNames(joinPartedRows(below.slice(0, LINES_TO_AUTHORS)))
   const end = lines.findIndex(({ text }) => bodyStart.test(text))
   const read = lines.slice(0, end < 0 ? undefined : end).map((line) => ({
     line,
     names: /\d\d|@/.test(line.plainText) ? [] : namesIn(line.plainText),
   }))
   const found = read.filter(({ names }) => names.length)
+  if (!found.length) return read.flatMap(({ line }) => namesBehindPlace(line.plainText))
   // Below them, Chinese papers name them in English.
   const chinese = found.filter(({ names }) => isInChinese && names.every(isChinese))
   const [first] = (chinese.length ? chinese : found).sort(
@@ -280,6 +308,29 @@ function findAuthors(below: TextLine[], isInChinese: boolean): string[] {
   const authors = alike.slice(from, until < 0 ? undefined : until).flatMap(({ names }) => names)
   // Bold names may be drawn in parts, too.
   return authors.filter((name, place) => !authors[place + 1]?.startsWith(name))
+}
+
+/** Magazines name the authors behind the place where they work. */
+function namesBehindPlace(text: string): string[] {
+  const [, people = ''] = placeOfWork.exec(text) ?? []
+  const names = namesIn(people)
+  return names.every(hasFamilyName) ? names : []
+}
+
+/** Scanners read a row of names in several parts where a short one is spread to the width of others. */
+function joinPartedRows(lines: TextLine[]): TextLine[] {
+  const rows: TextLine[][] = []
+  for (const line of lines) {
+    const row = rows.find(([{ y }]) => Math.abs(y - line.y) < line.size / 4)
+    if (row) row.push(line)
+    else rows.push([line])
+  }
+  return rows.flatMap((row) => {
+    const parts = row.toSorted((one, other) => one.x - other.x)
+    const plainText = parts.map(({ plainText }) => plainText).join(' ')
+    const isParted = parts.some(({ plainText }) => partOfName.test(plainText))
+    return isParted && /[，、]/.test(plainText) ? { ...parts[0], plainText } : row
+  })
 }
 
 const isSamePrint = (one: TextLine, other: TextLine): boolean =>
@@ -296,11 +347,4 @@ function joinPartedNames(lines: TextLine[]): TextLine[] {
     } else joined.push(line)
   }
   return joined
-}
-
-/** A word may be parted at the end of a line; a compound keeps its hyphen. */
-function joinLines(text: string, next: string): string {
-  if (/\p{Ll}-$/u.test(text) && /^\p{Ll}/u.test(next)) return text.slice(0, -1) + next
-  const isHan = /[\p{Script=Han}，、：]$/u.test(text) && /^\p{Script=Han}/u.test(next)
-  return text + (isHan || /-$/.test(text) ? '' : ' ') + next
 }

@@ -3,6 +3,7 @@ import type { TextItem } from 'pdfjs-dist/types/src/display/api'
 import { withTrueWidths } from '../../render/core/text/wideLetters'
 import { around, type Box } from './box'
 import { readCorrections } from './corrections'
+import { readLostTexts, type PlacedText } from './lostTexts'
 import { multiply, type Matrix } from './matrix'
 import { paragraphsOf, textOfLines } from './paragraphs'
 import { joinPieces, withReadLigatures, type Piece, type TextLine } from './textLines'
@@ -44,8 +45,7 @@ const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?=.*\p{L} \p{L})(?:\S ){4,}\S$/u
  * of formulas may be wrong, it is read in less time.
  */
 export async function readPageText(page: PDFPageProxy, isForFormulas = true): Promise<PageText> {
-  const { items } = await page.getTextContent()
-  const told = items.filter((item) => 'str' in item && item.str.trim()) as TextItem[]
+  const told = await textsOn(page)
   const texts = isForFormulas ? await withTrueSigns(page, told) : told
   const rotation = rotationOf(page, texts)
   const { width, height, transform } = page.getViewport({ scale: 1, rotation })
@@ -70,6 +70,12 @@ export async function readPageText(page: PDFPageProxy, isForFormulas = true): Pr
     .flatMap(joinPieces)
     .map((line) => ({ ...line, box: boxOf(line, height) }))
   return { width, height, rotation, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }
+}
+
+async function textsOn(page: PDFPageProxy): Promise<PlacedText[]> {
+  const { items } = await page.getTextContent()
+  const texts = items.filter((item) => 'str' in item && item.str.trim()) as TextItem[]
+  return texts.length || page.pageNumber > 1 ? texts : readLostTexts(page)
 }
 
 /** Some programs draw bold words several times over, whole and in parts. */
@@ -103,7 +109,7 @@ const misread = /[\p{Cc}ðÞþ¼½]/u
 const maybeMisread = /[\p{Cc}ðÞþ¼½\d,.;]/gu
 
 /** Reads a page also sign by sign, which takes longer, where its text may have wrong signs. */
-async function withTrueSigns(page: PDFPageProxy, items: TextItem[]): Promise<TextItem[]> {
+async function withTrueSigns(page: PDFPageProxy, items: PlacedText[]): Promise<PlacedText[]> {
   const texts = new Map<string, string>()
   for (const { fontName, str } of items) texts.set(fontName, `${texts.get(fontName) ?? ''} ${str}`)
   const doubtful = [...texts].filter(
@@ -120,7 +126,7 @@ async function withTrueSigns(page: PDFPageProxy, items: TextItem[]): Promise<Tex
 }
 
 /** Wide tables stand on their side. */
-function rotationOf(page: PDFPageProxy, texts: TextItem[]): number {
+function rotationOf(page: PDFPageProxy, texts: PlacedText[]): number {
   const amounts = new Map([[0, 0]])
   for (const { str, transform } of texts) {
     const [a, b] = multiply(transform as Matrix, page.getViewport({ scale: 1 }).transform as Matrix)
@@ -149,6 +155,9 @@ const NUMBER_GAP = 0.6
 /** No chapter 0 has formula 31: "(0.031)" is a value. */
 export const formulaNumber = /^[(（ð]\s*(?!0\.\d\d)([A-Z]?\.?\d+(?:[.\-–]\d+)*[a-z]?)\s*[)）Þ]$/
 
+/** Headings of two characters are spread farther than other words. */
+const spreadWord = /^(?:摘要|引言|前言|绪论|结论|结语|致谢|附录)$/
+
 /** Cells of a table may stand nearer to each other than columns of text. */
 function cells(pieces: Piece[]): Piece[][] {
   const groups: Piece[][] = []
@@ -161,8 +170,7 @@ function cells(pieces: Piece[]): Piece[][] {
       last &&
       Math.abs(piece.y - last.y) < size / 2 &&
       piece.x - last.end > size * (isNumber ? NUMBER_GAP : CELL_GAP) &&
-      // "摘  要" is spread farther than other words.
-      !(last.text.endsWith('摘') && piece.text.startsWith('要'))
+      !spreadWord.test(`${last.text.at(-1)}${piece.text[0]}`)
     if (!last || isApart) groups.push([])
     groups.at(-1)!.push(piece)
     last = piece

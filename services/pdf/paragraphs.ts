@@ -42,12 +42,14 @@ function continues(group: TextLine[], next: TextLine): boolean {
   return isAligned && !isIndented && !isEnded
 }
 
-/** The running text of a paragraph, without the hyphens at the ends of its lines. */
+/** The running text of a paragraph, without the hyphens that part its words. */
 export const textOfLines = (lines: TextLine[]): string =>
   lines.map(({ text }) => text).reduce(joinLines)
 
+/** A word may be parted at the end of a line; a compound such as "ECG-based" keeps its hyphen. */
 export function joinLines(text: string, next: string): string {
-  if (/\p{L}-$/u.test(text) && /^\p{Ll}/u.test(next)) return text.slice(0, -1) + next
+  if (/\p{Ll}-$/u.test(text) && /^\p{Ll}/u.test(next)) return text.slice(0, -1) + next
   const isChinese = /[\u3000-\u9fff\uff00-\uffef]$/.test(text) && /^[\u3000-\u9fff]/.test(next)
-  return text + (isChinese ? '' : ' ') + next
+  const isCompound = /[\p{L}\d]-$/u.test(text) && /^[\p{L}\d]/u.test(next)
+  return text + (isChinese || isCompound ? '' : ' ') + next
 }

@@ -23,6 +23,8 @@ it('tells words by the distances of letters that overlap', () => {
   }
   expect(read(letters)).toBe('deep net i')
   expect(read({ 0.01: '为', 1.2: 'Ｃ', 1.85: 'Ｎ', 2.55: 'Ｎ', 3.7: '模型' })).toBe('为CNN模型')
+  // These are drawn at once, with one distance for all.
+  expect(read({ 0: 'ＮＮ．', 2.3: '在' }, 0.92)).toBe('NN.在')
 })
 
 it('leaves letters alone that are wide in print, or narrow in their font', () => {

@@ -4,6 +4,9 @@ import { usualSigns } from './printedText'
 /** Letters that stand nearer are drawn one by one; in sizes of the text. */
 const SMALLEST_STEP = 0.8
 
+/** Capitals that are drawn at once have one distance from each other, whatever their widths. */
+const GAP_OF_CAPITALS = 0.22
+
 /**
  * Some Chinese presses print with letters that are as wide as characters, and let them overlap: only the distances
  * tell where a word ends. Lets each end where it does in print.
@@ -37,17 +40,26 @@ const isWide = ({ text, x, end, size }: PrintedPiece): boolean =>
 const isBeside = <Piece extends PrintedPiece>(piece: Piece, next?: Piece): next is Piece =>
   next !== undefined && next.x > piece.x && Math.abs(next.y - piece.y) < piece.size / 2
 
+/** Stands in the middle of a place of its own. */
+const closingSign = /[.,;:!)\]}]/g
+
 /** Parts the words that are drawn at once. */
 function withBlanks(signs: string, width: number): string {
-  const step = signs.includes(' ') ? SMALLEST_STEP : (width - 1) / (signs.length - 1)
+  const closing = signs.slice(1).match(closingSign)?.length ?? 0
+  const step = signs.includes(' ')
+    ? SMALLEST_STEP
+    : (width - 1 - closing) / (signs.length - 1 - closing)
   return signs.replace(/(?<=(\S))(?=(\S))/g, (_, sign: string, next: string) =>
-    step - widthBetween(sign, next) > WORD_GAP ? ' ' : '',
+    step - widthBetween(sign, next) > gapBetween(sign, next) ? ' ' : '',
   )
 }
 
+const gapBetween = (sign: string, next: string): number =>
+  /^(?:[A-Z]{2}|\d%)$/.test(sign + next) ? GAP_OF_CAPITALS : WORD_GAP
+
 /** How far a sign within a word begins behind the last one: they stand at the left of their place, or in its middle. */
 function widthBetween(sign: string, next: string): number {
-  if (/[.,;:!)\]}]/.test(next)) return 1
+  if (next.match(closingSign)) return 1
   if (/[.,]/.test(sign)) return /\d/.test(next) ? 0.6 : 0.4
   return Math.max(widthOf(sign), (widthOf(sign) + widthOf(next)) / 2)
 }

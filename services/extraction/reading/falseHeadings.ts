@@ -1,7 +1,7 @@
 import { isChinese } from '../../../render/core/text/printedText'
 import { isNamedAbstract, isOpening, isReferences, isUsualHeading } from '../paperHeadings'
 import type { Paragraph } from '../../pdf/pageText'
-import { numbered, numberedLevel } from './headingNumbers'
+import { isSurelyNumbered, numbered, numberedLevel } from './headingNumbers'
 import { startsWithAbstract } from './runInHeadings'
 import { isSetAsBody, type TextStyle } from './textStyle'
 
@@ -19,17 +19,31 @@ export function withoutFalse(
   return withoutLists(withoutRows(withoutContents(withoutStrangers(likely)), separated), text)
 }
 
+/** Where most headings of a Chinese paper have numbers, all between its introduction and its conclusion have. */
+const isOfMiddle = (text: string): boolean =>
+  !isUsualHeading(text) || /(?:背景|研究|工作|方法|结果|讨论|分析)$/.test(text)
+
 /**
  * Headings are in the language of the paper, but for names and numbers that tell them. The title of a chapter may
  * stand above each of its pages.
  */
 function withoutStrangers(pages: Paragraph[][]): Paragraph[][] {
-  const unnamed = (text: string) => !numbered.test(text) && !isUsualHeading(text)
-  const texts = pages.flat().map(({ text }) => text)
-  const isInChinese = texts.filter(isChinese).length > texts.length / 2
-  const isStranger = ({ text }: Paragraph) =>
-    unnamed(text) &&
-    ((isInChinese && !isChinese(text)) || texts.filter((other) => other === text).length > 2)
+  const all = pages.flat()
+  const texts = all.map(({ text }) => text)
+  const chinese = texts.filter(isChinese)
+  const isInChinese = chinese.length > texts.length / 2
+  const counted = all.filter(({ text }) => isChinese(text) && numbered.test(text))
+  const areCounted = isInChinese && counted.length > chinese.length / 2
+  const isAmidCounted = (paragraph: Paragraph) =>
+    all.indexOf(paragraph) > all.indexOf(counted[0]) &&
+    all.indexOf(paragraph) < all.indexOf(counted[counted.length - 1])
+  const isStranger = (paragraph: Paragraph) => {
+    const { text } = paragraph
+    if (numbered.test(text)) return false
+    if (areCounted && isAmidCounted(paragraph) && isOfMiddle(text)) return true
+    const isForeign = isInChinese && !isChinese(text)
+    return !isUsualHeading(text) && (isForeign || texts.filter((one) => one === text).length > 2)
+  }
   return pages.map((paragraphs) => paragraphs.filter((one) => !isStranger(one)))
 }
 
@@ -74,7 +88,8 @@ function withoutLists(pages: Paragraph[][], text: Paragraph | undefined) {
     start &&
     startPage.includes(paragraph) &&
     paragraph.box.bottom < start.box.top + 1 &&
-    !isUsualHeading(paragraph.text)
+    !isUsualHeading(paragraph.text) &&
+    !isSurelyNumbered(paragraph.text)
   // They stand in the table of contents, too.
   const last = all.findLast(({ text }) => isReferences(text))
   const references = all.findIndex(

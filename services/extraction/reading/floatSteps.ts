@@ -1,7 +1,6 @@
 import {
   around,
   contains,
-  grown,
   heightOf,
   overlaps,
   sharedHeight,
@@ -10,7 +9,7 @@ import {
   type Box,
 } from '../../pdf/box'
 import type { Caption } from './captions'
-import type { FramedPage } from './frames'
+import { withoutEdge, type FramedPage } from './frames'
 
 /** Where a drawing stands from its caption. Beside it, both begin at the same height. */
 export type Side = 'above' | 'below' | 'beside'
@@ -41,14 +40,18 @@ const MAX_WORD_GAP = 16
 const MAX_NOTE_GAP = 12
 /** A drawing and the caption beside it begin at the same height, but for this. */
 const MAX_STEP = 18
-/** What touches may overlap by as much. */
+/** What touches may overlap by as much, and what stands side by side. */
 const OVERLAP = 4
+const OVERLAP_BESIDE = 2
 
 const THIN = 3
 const WIDTH_OF_COLUMN = 200
 /** Below a table, what is higher than a row of it is a drawing of its own. */
 const HIGHER_THAN_ROW = 40
 const HIGHER_THAN_LAST_ROW = 30
+/** What takes less of the width of a table is no row of it, and its notes reach out of it by less. */
+const WIDTH_OF_ROW = 0.8
+const OUT_OF_TABLE = 5
 
 /** What makes it less likely that a part belongs to a caption counts as so much more distance. */
 const OTHER_SIDE_COST = 40
@@ -81,7 +84,7 @@ export function stepTo(
 const isAt: Record<Side, (part: Box, caption: Box) => boolean> = {
   above: (part, caption) => part.bottom <= caption.top + OVERLAP,
   below: (part, caption) => part.top >= caption.bottom - OVERLAP,
-  beside: (part, caption) => sharedWidth(part, caption) < 2,
+  beside: (part, caption) => sharedWidth(part, caption) < OVERLAP_BESIDE,
 }
 
 function sideOf(part: Box, caption: Box): Side | undefined {
@@ -117,12 +120,12 @@ const isBeside = (part: Box, whole: Box, caption: Caption, captions: Caption[]) 
 
 /** Whether a part may belong to a table, as far as that has been found. */
 function mayGoOn(table: Box, part: Box, { frames, ruled, cells }: FramedPage): boolean {
-  const isNarrow = widthOf(part) < widthOf(table) * 0.8
+  const isNarrow = widthOf(part) < widthOf(table) * WIDTH_OF_ROW
   const isFramed = frames.some((frame) => contains(table, frame))
   const gap = gapBetween(table, part)
   if (cells.includes(part)) {
     // Small print as wide as a table is a text, or the notes right below it.
-    const isWider = part.left < table.left - 5 || part.right > table.right + 5
+    const isWider = part.left < table.left - OUT_OF_TABLE || part.right > table.right + OUT_OF_TABLE
     const isBelow = part.top > table.bottom - OVERLAP && gap.y < MAX_NOTE_GAP && !isWider
     return isNarrow || (isFramed && isBelow)
   }
@@ -177,5 +180,5 @@ export function isBlocked({ float, whole }: Step, { captions, text, print }: Fra
     overlaps(box, whole) ||
     (overlaps(box, reach) && sharedWidth(box, whole) > 0 && sharedWidth(box, caption) > 0)
   const texts = kind === 'figure' ? [...text, ...print] : text
-  return texts.some(isInWay) || captions.some(({ box }) => overlaps(grown(box, -2), whole))
+  return texts.some(isInWay) || captions.some(({ box }) => overlaps(withoutEdge(box), whole))
 }

@@ -25,10 +25,13 @@ export function gatherAll(pages: PageParts[]): Float[][] {
   return choices.reduce((one, other) => (other.rank > one.rank ? other : one)).floats
 }
 
+/** More than all drawings of a paper are away from their captions, in points. */
+const FAR = 1000
+
 /** The more captions have found something the better, and then the nearer it is to them. */
 function rankOf(floats: Float[]): number {
   const distances = floats.map(({ caption, box }) => gapBetween(caption.box, box).y)
-  return floats.length * 1000 - distances.reduce((sum, distance) => sum + distance, 0)
+  return floats.length * FAR - distances.reduce((sum, distance) => sum + distance, 0)
 }
 
 /** Gives the captions of a page what is drawn around them, part after part, the nearest first. */

@@ -37,8 +37,10 @@ const SAME_LENGTH = 2
 /** Text in two columns takes more of the width between two lines than a table does. */
 const COLUMNS_OF_TEXT = 0.93
 
-/** Drawings may touch a text. */
-const withoutEdge = (text: Box): Box => grown(text, -2)
+/** Drawings may touch a text, and words the frame around them, in points. */
+const TOUCH = 2
+export const withoutEdge = (text: Box): Box => grown(text, -TOUCH)
+const holds = (frame: Box, part: Box): boolean => contains(grown(frame, TOUCH), part)
 
 /** Text in a frame belongs to the drawing. */
 export function withFrames(page: PageParts): FramedPage {
@@ -46,11 +48,11 @@ export function withFrames(page: PageParts): FramedPage {
   const ink = joinRules(page, [...page.ink, ...grounds])
   const isWhole = (part: Box) => !page.captions.some(({ box }) => overlaps(box, part))
   const frames = ink.filter((part) => heightOf(part) > LOWEST_FRAME && isWhole(part))
-  const isOutside = (box: Box) => !frames.some((frame) => contains(grown(frame, 2), box))
+  const isOutside = (box: Box) => !frames.some((frame) => holds(frame, box))
   return {
     ...page,
     ink,
-    words: new Set(ink.filter((part) => page.words.some((word) => contains(grown(word, 2), part)))),
+    words: new Set(ink.filter((part) => page.words.some((word) => holds(word, part)))),
     text: page.text.filter(isOutside).map(withoutEdge),
     print: page.print.filter(isOutside).map(withoutEdge),
     frames: frames.filter((frame) => widthOf(frame) > LONG_RULE),
@@ -97,9 +99,11 @@ function isTableBetween(above: Box, rule: Box, { captions, text }: PageParts): b
   )
 }
 
-/** Captions in a narrow column of their own begin where their tables do. */
+/** Captions in a narrow column of their own begin where their tables do, and near them, in points. */
+const STEP_TO_TABLE = 6
+const GAP_TO_TABLE = 40
 const isBesideStart = (caption: Box, rule: Box): boolean =>
   widthOf(caption) < widthOf(rule) / 2 &&
-  Math.abs(caption.top - rule.top) < 6 &&
+  Math.abs(caption.top - rule.top) < STEP_TO_TABLE &&
   rule.left > caption.right &&
-  rule.left - caption.right < 40
+  rule.left - caption.right < GAP_TO_TABLE

@@ -72,6 +72,26 @@ it.each<[string, (Text | undefined)[][], string[]]>([
     ['1 一、引言', '2 （一）植物', '3 1. 水草', '1 二、河流'],
   ],
   [
+    'by their numbers where most have them, from above the first text on',
+    [
+      [
+        [50, '一、湖泊', 'song'],
+        [50, '1.1 植物', 'hei'],
+        ...prose(),
+        [50, '1.2 水草', 'hei'],
+        ...prose(),
+        [50, '芦苇 睡莲 浮萍', 'kai'],
+        ...prose(),
+        [50, '方法', 'hei'],
+        ...prose(),
+        [50, '1.3 河流', 'hei'],
+        ...prose(),
+        [50, '参考文献', 'hei'],
+      ],
+    ],
+    ['1 一、湖泊', '2 1.1 植物', '2 1.2 水草', '2 1.3 河流', '1 参考文献'],
+  ],
+  [
     'in a scan, where each line has been measured by itself',
     [
       [

@@ -8,7 +8,8 @@ import {
   type Box,
 } from '../../pdf/box'
 import { takeCaptions, type Caption } from './captions'
-import { findHeadings, type Heading } from './headings'
+import type { Heading } from './headingLevels'
+import { findHeadings } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from '../../pdf/pageText'
 import { recurringLines } from './runningHeads'
 import { withEvenSizes } from './scannedText'
@@ -54,6 +55,10 @@ export function layoutOf(read: PageText[]): Layout {
   }
 }
 
+/** What lies so much in a text belongs to it. */
+const HEIGHT_IN_TEXT = 0.3
+const WIDTH_IN_TEXT = 0.5
+
 function takeProse(paragraphs: Paragraph[], style: TextStyle) {
   const lines = paragraphs.flatMap(({ lines }) => lines)
   const sure = paragraphs.filter((paragraph) => isProse(paragraph, lines, style))
@@ -64,8 +69,8 @@ function takeProse(paragraphs: Paragraph[], style: TextStyle) {
       sure.some(
         ({ box }) =>
           overlaps(box, paragraph.box) &&
-          sharedHeight(box, paragraph.box) > heightOf(paragraph.box) * 0.3 &&
-          sharedWidth(box, paragraph.box) > widthOf(paragraph.box) * 0.5,
+          sharedHeight(box, paragraph.box) > heightOf(paragraph.box) * HEIGHT_IN_TEXT &&
+          sharedWidth(box, paragraph.box) > widthOf(paragraph.box) * WIDTH_IN_TEXT,
       ))
   return {
     prose: paragraphs.filter(belongs),
@@ -73,21 +78,35 @@ function takeProse(paragraphs: Paragraph[], style: TextStyle) {
   }
 }
 
+/** The first line of a paragraph begins so far from its column, in sizes of the text. Scanned pages lie askew. */
+const DEEPEST_INDENT = 2.2
+const DEEPEST_INDENT_IN_SCAN = 4.5
+
+/** So much of its signs are letters; less where it fills its lines, as text with formulas does. */
+const LETTERS_OF_TEXT = 0.6
+const LETTERS_OF_FULL_LINES = 0.35
+
+/** In widths of its column: a line that fills it, and the widest of several and of a single one. */
+const FULL_LINE = 0.95
+const WIDEST_OF_SEVERAL = 0.7
+const SINGLE_LINE = 0.6
+
 function isProse(paragraph: Paragraph, all: Line[], style: TextStyle): boolean {
   const { text, lines, size, box } = paragraph
   const letters = (text.match(/\p{L}/gu)?.length ?? 0) / text.replace(/\s/g, '').length
-  const isFull = lines.filter(({ box }) => widthOf(box) > style.columnWidth * 0.95).length > 1
-  if (letters < (isFull ? 0.35 : 0.6)) return false
+  const isFull = lines.filter(({ box }) => widthOf(box) > style.columnWidth * FULL_LINE).length > 1
+  if (letters < (isFull ? LETTERS_OF_FULL_LINES : LETTERS_OF_TEXT)) return false
   const inRows = lines.filter((line) => all.some((other) => isBeside(line, other, style)))
   if (inRows.length > lines.length / 2) return false
 
   const widest = Math.max(...lines.map(({ box }) => widthOf(box)))
-  if (lines.length > 1 && widest > style.columnWidth * 0.7) return true
+  if (lines.length > 1 && widest > style.columnWidth * WIDEST_OF_SEVERAL) return true
   if (!isSetAsBody(paragraph, style)) return false
   // Short paragraphs, and the end of one from the column before.
-  const isAtEdge = style.columns.some((left) => Math.abs(box.left - left) < size * 2.2)
+  const indent = size * (style.isScan ? DEEPEST_INDENT_IN_SCAN : DEEPEST_INDENT)
+  const isAtEdge = style.columns.some((left) => Math.abs(box.left - left) < indent)
   const isSentence = /[.:;?!。：；？！]$/.test(text)
-  return widest > style.columnWidth * 0.6 || (isAtEdge && isSentence) || lines.length > 2
+  return widest > style.columnWidth * SINGLE_LINE || (isAtEdge && isSentence) || lines.length > 2
 }
 
 /** Whether two lines stand in one row of a table: apart from each other, but not in two columns of text. */

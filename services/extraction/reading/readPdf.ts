@@ -1,11 +1,9 @@
 import { mkdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setImmediate as letOthersWork } from 'node:timers/promises'
-import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { textOfLines } from '../../pdf/paragraphs'
 import type { ExtractedItem, Reading } from '../extractedItem'
 import {
-  around,
   grown,
   heightOf,
   overlaps,
@@ -16,16 +14,15 @@ import {
 } from '../../pdf/box'
 import { spansOf } from './captionSpans'
 import { gatherAll, type Float } from './floats'
-import { findFormulas, mayHoldFormula, type Formula } from './formulas'
-import { readSigns, signsOfInk } from '../../pdf/glyphs'
-import { layoutOf, type Layout, type PageLayout } from './layout'
+import type { Formula } from './formulas'
+import { layoutOf, type PageLayout } from './layout'
 import { openPdf } from '../../pdf/openPdf'
 import { orPicture } from './orPicture'
+import { findOnPages } from './pageParts'
 import { PagePicture } from './pagePicture'
-import { readPageText, type Line, type Paragraph } from '../../pdf/pageText'
+import { readPageText, type Paragraph } from '../../pdf/pageText'
 import { sectionsOf } from './sections'
 import { writeTable, type TableMarkup } from './tableHtml'
-import { hasFont, isSetAsBody } from './textStyle'
 import { withWords } from './words'
 
 /** White around a picture, in points. */
@@ -69,11 +66,8 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
       if (float.caption.kind === 'figure') {
         images.push(figureItem(float, await cut(`figure-${images.length + 1}`, float.box)))
       } else {
-        const table = orPicture(() => {
-          const ink = picture.inkIn(float.box)
-          const lines = linesIn(float.box, page.order).map((line) => withWords(line, ink))
-          return writeTable(lines, ink.rules())
-        })
+        // Scanners misread digits, too: the picture has them right.
+        const table = layout.style.isScan ? undefined : readTable(float.box, page, picture)
         tables.push(tableItem(float, table, await cut(`table-${tables.length + 1}`, float.box)))
       }
     }
@@ -85,83 +79,12 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
   return reading
 }
 
-/** Looks at the pages on which captions or numbers of formulas stand. */
-async function findOnPages(pdf: PDFDocumentProxy, { pages, style }: Layout, picture: PagePicture) {
-  const found = []
-  for (const [index, page] of pages.entries()) {
-    const { captions, prose, headings, others, margins } = page
-    const running = prose.filter((paragraph) => isSetAsBody(paragraph, style))
-    const small = prose.filter(({ size }) => size < style.size * 0.95)
-    // Lines with formulas in them are taken for something else, but stand right above or below the others.
-    const isLineOfText = ({ box }: Paragraph) =>
-      running.some(
-        (text) =>
-          sharedWidth(text.box, box) > widthOf(box) * 0.95 &&
-          sharedHeight(text.box, box) > -text.size * 0.3,
-      )
-    const lines = others.filter((other) => isSetAsBody(other, style) && isLineOfText(other))
-    const text = [...running, ...headings, ...lines].flatMap(blocksOf)
-    const cells = small.map(({ box }) => box)
-    const print = small
-      .filter(
-        ({ lines }) => lines.length > 2 && lines.some(({ pieces }) => hasFont(pieces, style.fonts)),
-      )
-      .map(({ box }) => box)
-    const words = others.map(({ box }) => box)
-    let ink: Box[] = []
-    let formulas: Formula[] = []
-    const pdfPage = await pdf.getPage(index + 1)
-    const signs = mayHoldFormula(page) ? await readSigns(pdfPage, page.rotation) : undefined
-    if (captions.length || signs?.isScanned) {
-      const translations = captions.flatMap(({ translation }) => translation ?? [])
-      const texts = [...prose, ...headings, ...captions, ...translations]
-      const written = texts.flatMap(({ lines }) => lines)
-      // In scans, the letters stand only about where their text is.
-      const edge = style.isScan ? style.size * 0.5 : 1.5
-      const covered = [...written.map(({ box }) => grown(box, edge)), ...margins]
-      const isRuleOfHead = (part: Box) =>
-        heightOf(part) < 3 &&
-        margins.some((head) => sharedWidth(head, part) > 0 && sharedHeight(head, part) > -6)
-      await picture.draw(pdfPage, page.rotation)
-      ink = picture.inkOutside(covered).filter((part) => !isRuleOfHead(part))
-    }
-    if (signs) {
-      formulas = findFormulas(page, signs.isScanned ? signsOfInk(ink) : signs, style)
-      ink = ink.filter((part) => !formulas.some(({ box }) => overlaps(box, part)))
-    }
-    text.push(...formulas.map(({ box }) => box))
-    found.push({ captions, ink, text, words, cells, print, formulas })
-  }
-  return withoutEmblems(found)
-}
-
-/** A text may leave room for a drawing beside several of its lines. */
-function blocksOf({ box, lines }: Paragraph): Box[] {
-  const isNarrow = (line: Line) => widthOf(line.box) < widthOf(box) * 0.75
-  const blocks: Line[][] = []
-  for (const line of lines) {
-    const last = blocks.at(-1)
-    if (last && isNarrow(last[0]) === isNarrow(line)) last.push(line)
-    else blocks.push([line])
-  }
-  const hasRoom = blocks.some((block) => isNarrow(block[0]) && block.length > 2)
-  return hasRoom ? blocks.map((block) => around(block.map((line) => line.box))) : [box]
-}
-
-/** Small things that are drawn in the same place on page after page, such as names written upwards. */
-function withoutEmblems<Page extends { ink: Box[] }>(pages: Page[]): Page[] {
-  const keyOf = (box: Box) =>
-    [box.left, box.top, box.right, box.bottom].map((side) => Math.round(side / 3)).join()
-  const counts = new Map<string, number>()
-  for (const key of pages.flatMap(({ ink }) => [...new Set(ink.map(keyOf))]))
-    counts.set(key, (counts.get(key) ?? 0) + 1)
-  const isEmblem = (part: Box) => {
-    // Not a line of a table, nor a photograph.
-    const isSmall = heightOf(part) > 4 && widthOf(part) < (heightOf(part) > 25 ? 25 : 80)
-    return isSmall && counts.get(keyOf(part))! > 2
-  }
-  return pages.map((page) => ({ ...page, ink: page.ink.filter((part) => !isEmblem(part)) }))
-}
+const readTable = (box: Box, { order }: PageLayout, picture: PagePicture) =>
+  orPicture(() => {
+    const ink = picture.inkIn(box)
+    const lines = linesIn(box, order).map((line) => withWords(line, ink))
+    return writeTable(lines, ink.rules())
+  })
 
 interface Place extends Pick<ExtractedItem, 'bbox' | 'page_idx'> {
   path: string

@@ -1,0 +1,46 @@
+import type { Paragraph } from '../../pdf/pageText'
+import { isAboutPaper, isOpening, isReferences, isUsualHeading } from '../paperHeadings'
+import { isChapterInChinese, numberedLevel } from './headingNumbers'
+
+export interface Heading extends Paragraph {
+  /** From 1 on. */
+  level: number
+}
+
+/**
+ * Numbers tell the level. The others stand as high as numbered ones of their style, or by their size; at the
+ * same size, the style of "Methods" is above the rest. Those that run into their text are below the others.
+ */
+export function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Heading[][] {
+  const all = pages.flat()
+  const usual = new Set(all.filter(({ text }) => isUsualHeading(text)).map(lookOf))
+  const rankOf = (paragraph: Paragraph) =>
+    Math.round(paragraph.size) + (usual.has(lookOf(paragraph)) ? 0.5 : 0)
+  const hasChineseChapters = all.some(({ text }) => isChapterInChinese(text))
+  const levelOf = (text: string) => numberedLevel(text, hasChineseChapters)
+  const levels = new Map<string, number>()
+  for (const paragraph of all) {
+    const level = levelOf(paragraph.text)
+    if (level) levels.set(lookOf(paragraph), level)
+  }
+  const others = all.filter(
+    (paragraph) =>
+      (levels.get(lookOf(paragraph)) ?? 1) === 1 && !isTop(paragraph) && !isRunIn.has(paragraph),
+  )
+  const ranks = [...new Set(others.map(rankOf))].sort((one, other) => other - one)
+  let above = 0
+  return pages.map((paragraphs) =>
+    paragraphs.map((paragraph) => {
+      const own = levelOf(paragraph.text) ?? (isTop(paragraph) ? 1 : undefined)
+      if (!own && isRunIn.has(paragraph)) return { ...paragraph, level: above + 1 }
+      above = own ?? levels.get(lookOf(paragraph)) ?? 1 + ranks.indexOf(rankOf(paragraph))
+      return { ...paragraph, level: above }
+    }),
+  )
+}
+
+const isTop = ({ text }: Paragraph): boolean =>
+  [isOpening, isReferences, isAboutPaper].some((isIt) => isIt(text))
+
+const lookOf = ({ font, size, text }: Paragraph): string =>
+  `${font} ${size.toFixed(1)} ${/\p{Ll}/u.test(text) ? '' : 'capitals'}`

@@ -1,0 +1,159 @@
+import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import {
+  around,
+  grown,
+  heightOf,
+  overlaps,
+  sharedHeight,
+  sharedWidth,
+  widthOf,
+  type Box,
+} from '../../pdf/box'
+import { readSigns, signsOfInk } from '../../pdf/glyphs'
+import type { Line, Paragraph } from '../../pdf/pageText'
+import { findFormulas, mayHoldFormula, type Formula } from './formulas'
+import type { PageParts } from './frames'
+import type { Layout, PageLayout } from './layout'
+import type { PagePicture } from './pagePicture'
+import { hasFont, isSetAsBody, type TextStyle } from './textStyle'
+
+interface FoundParts extends PageParts {
+  formulas: Formula[]
+}
+
+/** Letters reach out of their line by as much, in points. */
+const EDGE_OF_LETTERS = 1.5
+/** In scans, they stand only about where their text is, in sizes of the text. */
+const EDGE_IN_SCAN = 0.5
+/** The line below a running head is so thin, and so near to it, in points. */
+const THICKEST_RULE = 3
+const GAP_TO_HEAD = 6
+/** In scans, it is slanted. */
+const THICKEST_RULE_IN_SCAN = 8
+const GAP_TO_HEAD_IN_SCAN = 12
+
+/** Finds what is drawn on the pages, and the texts at which drawings end. */
+export async function findOnPages(
+  pdf: PDFDocumentProxy,
+  { pages, style }: Layout,
+  picture: PagePicture,
+): Promise<FoundParts[]> {
+  const found: FoundParts[] = []
+  for (const [index, page] of pages.entries()) {
+    let ink: Box[] = []
+    let formulas: Formula[] = []
+    const pdfPage = await pdf.getPage(index + 1)
+    const signs = mayHoldFormula(page) ? await readSigns(pdfPage, page.rotation) : undefined
+    if (page.captions.length || signs?.isScanned) {
+      await picture.draw(pdfPage, page.rotation)
+      ink = inkOf(page, picture, style)
+    }
+    if (signs) {
+      formulas = findFormulas(page, signs.isScanned ? signsOfInk(ink) : signs, style)
+      ink = ink.filter((part) => !formulas.some(({ box }) => overlaps(box, part)))
+    }
+    found.push({ ...textsOf(page, formulas, style), captions: page.captions, ink, formulas })
+  }
+  return withoutEmblems(found)
+}
+
+/** What is drawn on a page and belongs to none of its texts. */
+function inkOf(page: PageLayout, picture: PagePicture, style: TextStyle): Box[] {
+  const { captions, prose, headings, margins, width, height } = page
+  const translations = captions.flatMap(({ translation }) => translation ?? [])
+  const texts = [...prose, ...headings, ...captions, ...translations]
+  const written = texts.flatMap(({ lines }) => lines).map(({ box }) => box)
+  if (!style.isScan) {
+    const covered = [...written.map((box) => grown(box, EDGE_OF_LETTERS)), ...margins]
+    const ink = picture.inkOutside(covered)
+    return ink.filter((part) => !isRuleOfHead(part, margins, THICKEST_RULE, GAP_TO_HEAD))
+  }
+  const covered = [...written, ...margins].map((box) => grown(box, style.size * EDGE_IN_SCAN))
+  // The dark edges of a scanned page are no frame around all that stands on it.
+  const isInside = ({ left, top, right, bottom }: Box) =>
+    left > 1 && top > 1 && right < width - 1 && bottom < height - 1
+  const ink = picture
+    .inkOutside(covered)
+    .filter(isInside)
+    .filter((part) => !isRuleOfHead(part, margins, THICKEST_RULE_IN_SCAN, GAP_TO_HEAD_IN_SCAN))
+  return withoutDust(ink)
+}
+
+/** Dust on the glass is so small, and farther away from all drawings, in points. */
+const LARGEST_DUST = 3
+const GAP_TO_DUST = 8
+
+function withoutDust(ink: Box[]): Box[] {
+  const isSmall = (part: Box) => Math.max(widthOf(part), heightOf(part)) < LARGEST_DUST
+  const drawings = ink.filter((part) => !isSmall(part)).map((part) => grown(part, GAP_TO_DUST))
+  return ink.filter((part) => !isSmall(part) || drawings.some((other) => overlaps(other, part)))
+}
+
+const isRuleOfHead = (part: Box, margins: Box[], thickest: number, gap: number): boolean =>
+  heightOf(part) < thickest &&
+  margins.some((head) => sharedWidth(head, part) > 0 && sharedHeight(head, part) > -gap)
+
+/** Small print is so much smaller than the running text. */
+const SMALL_PRINT = 0.95
+
+/** The texts of a page, as far as they tell where drawings and tables are. */
+function textsOf({ prose, headings, others }: PageLayout, formulas: Formula[], style: TextStyle) {
+  const running = prose.filter((paragraph) => isSetAsBody(paragraph, style))
+  const small = prose.filter(({ size }) => size < style.size * SMALL_PRINT)
+  const isPrint = ({ lines }: Paragraph) =>
+    lines.length > 2 && lines.some(({ pieces }) => hasFont(pieces, style.fonts))
+  const lines = others.filter((other) => isSetAsBody(other, style) && isLineOf(running, other))
+  return {
+    text: [
+      ...[...running, ...headings, ...lines].flatMap(blocksOf),
+      ...formulas.map(({ box }) => box),
+    ],
+    words: others.map(({ box }) => box),
+    cells: small.map(({ box }) => box),
+    print: small.filter(isPrint).map(({ box }) => box),
+  }
+}
+
+/** Lines with formulas in them are taken for something else, but stand right above or below the others. */
+const isLineOf = (running: Paragraph[], { box }: Paragraph): boolean =>
+  running.some(
+    (text) =>
+      sharedWidth(text.box, box) > widthOf(box) * 0.95 &&
+      sharedHeight(text.box, box) > -text.size * 0.3,
+  )
+
+/** A line beside a drawing has so much of the width of its paragraph at most. */
+const NARROW_LINE = 0.75
+
+/** A text may leave room for a drawing beside several of its lines. */
+function blocksOf({ box, lines }: Paragraph): Box[] {
+  const isNarrow = (line: Line) => widthOf(line.box) < widthOf(box) * NARROW_LINE
+  const blocks: Line[][] = []
+  for (const line of lines) {
+    const last = blocks.at(-1)
+    if (last && isNarrow(last[0]) === isNarrow(line)) last.push(line)
+    else blocks.push([line])
+  }
+  const hasRoom = blocks.some((block) => isNarrow(block[0]) && block.length > 2)
+  return hasRoom ? blocks.map((block) => around(block.map((line) => line.box))) : [box]
+}
+
+/** An emblem is higher than the lines of a table, and narrower than a photograph, in points. */
+const LOWEST_EMBLEM = 4
+const WIDEST_EMBLEM = 80
+const HIGH_EMBLEM = 25
+
+/** Small things that are drawn in the same place on page after page, such as names written upwards. */
+function withoutEmblems<Page extends { ink: Box[] }>(pages: Page[]): Page[] {
+  const keyOf = (box: Box) =>
+    [box.left, box.top, box.right, box.bottom].map((side) => Math.round(side / 3)).join()
+  const counts = new Map<string, number>()
+  for (const key of pages.flatMap(({ ink }) => [...new Set(ink.map(keyOf))]))
+    counts.set(key, (counts.get(key) ?? 0) + 1)
+  const isEmblem = (part: Box) => {
+    const widest = heightOf(part) > HIGH_EMBLEM ? HIGH_EMBLEM : WIDEST_EMBLEM
+    const isSmall = heightOf(part) > LOWEST_EMBLEM && widthOf(part) < widest
+    return isSmall && counts.get(keyOf(part))! > 2
+  }
+  return pages.map((page) => ({ ...page, ink: page.ink.filter((part) => !isEmblem(part)) }))
+}

@@ -1,0 +1,145 @@
+import { isChinese } from '../../../render/core/text/printedText'
+import { sharedHeight } from '../../pdf/box'
+import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
+import { isUsualHeading } from '../paperHeadings'
+import { numbered } from './headingNumbers'
+import { findRunIns } from './runInHeadings'
+import { columnOf, hasFont, isInCapitals, isNear, type TextStyle } from './textStyle'
+
+/** The title stands so far behind its number at most, in sizes of the text. */
+const GAP_TO_TITLE = 4
+/** A heading leaves so much of its column free where none of its words found room, in sizes of the text. */
+const ROOM = 3
+const LONGEST_HEADING = 3
+
+/** Parts the paragraphs that begin or end with a heading, and joins headings that were drawn in several. */
+export function separateHeadings(pages: Paragraph[][], style: TextStyle) {
+  const parted = pages.map((paragraphs) =>
+    paragraphs.flatMap((paragraph) => splitOff(paragraph, style.fonts)),
+  )
+  const runIns = findRunIns(parted, style)
+  const separated = parted.map((paragraphs) =>
+    joinHanging(
+      paragraphs.flatMap((paragraph) => runIns.get(paragraph) ?? withTitleFont(paragraph, style)),
+      style,
+    ),
+  )
+  return { separated, isRunIn: new Set([...runIns.values()].map(([heading]) => heading)) }
+}
+
+/** A heading may stand above another, or above its text, as near as the lines of a paragraph. */
+function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
+  const { lines } = paragraph
+  const end = endOfFirst(lines, bodyFonts)
+  // No text begins with a small letter.
+  return end > 0 && end < lines.length && !/^[a-z]{2}/.test(lines[end].text)
+    ? [paragraphOf(lines.slice(0, end)), ...splitOff(paragraphOf(lines.slice(end)), bodyFonts)]
+    : [paragraph]
+}
+
+/** How many lines the heading or the text has with which a paragraph begins; nothing if it is one whole. */
+function endOfFirst(lines: Line[], bodyFonts: Set<string>): number {
+  const [first, second] = lines
+  const isUsual = /^\p{Lu}/u.test(first.text) && isUsualHeading(first.text)
+  if (second && isFirstPart(second.text, first.text)) return 1
+  if (lines.length > 1 && isPartBelow(lines)) return lines.length - 1
+  const endOfCapitals = lines.findIndex(({ text }) => !isInCapitals(text))
+  if ((numbered.test(first.text) || isUsual) && endOfCapitals > 0) return endOfCapitals
+  const change = bodyFonts.size ? changeOfFont(lines, bodyFonts) : 0
+  if (change > 0) return change
+  return isUsual && !/^appendix/i.test(first.text) ? 1 : 0
+}
+
+/** Whether "2.1 Sites" follows "2 Methods", or "1. 数据" a "（一）方法". */
+function isFirstPart(text: string, above: string): boolean {
+  const { number } = numbered.exec(text)?.groups ?? {}
+  const outer = numbered.exec(above)?.groups
+  return outer?.number ? number === `${outer.number}.1` : number === '1' && Boolean(outer?.second)
+}
+
+/** In Chinese, the heading of a part may be set as the text is, and stand right below the last sentence above it. */
+function isPartBelow(lines: Line[]): boolean {
+  const [above, last] = lines.slice(-2)
+  return (
+    /^\d+\.\d/.test(last.text) &&
+    numbered.test(last.text) &&
+    isChinese(last.text) &&
+    /[。.]$/.test(above.text) &&
+    !/[。，；.]/.test(last.text.replace(/^[\d.]+/, ''))
+  )
+}
+
+/** Where a numbered heading follows a text, or a text its heading. */
+function changeOfFont(lines: Line[], bodyFonts: Set<string>): number {
+  const isInBody = ({ pieces, text }: Line) =>
+    hasFont(pieces.length > 1 && numbered.test(text) ? pieces.slice(1) : pieces, bodyFonts)
+  if (isInBody(lines[0]))
+    return lines.findIndex(
+      (line, place) => place > 0 && numbered.test(line.text) && !isInBody(line),
+    )
+  return lines.findIndex(
+    (line, place) =>
+      place > 0 && place <= LONGEST_HEADING && beginsAnew(line, lines[place - 1], bodyFonts),
+  )
+}
+
+function beginsAnew(line: Line, above: Line, bodyFonts: Set<string>): boolean {
+  const start = line.pieces.find(({ text }) => /\p{L}/u.test(text)) ?? line.pieces[0]
+  if (bodyFonts.has(start.font)) return true
+  const fonts = above.pieces.map(({ font }) => font)
+  const isInOther = !line.pieces.some(({ font }) => fonts.includes(font))
+  return !/^\p{Ll}/u.test(line.text) && (!isNear(line.size, above.size) || isInOther)
+}
+
+/** Numbered headings have the font of their title. The sign behind a heading is no part of it. */
+function withTitleFont(paragraph: Paragraph, { fonts }: TextStyle): Paragraph {
+  const { text, lines } = paragraph
+  const name = text.replace(/\s*[:：]$/, '')
+  if (name !== text && isUsualHeading(name)) return { ...paragraph, text: name }
+  if (lines.length > LONGEST_HEADING || !fonts.size || !numbered.test(text)) return paragraph
+  const { font } = lines
+    .flatMap(({ pieces }) => pieces)
+    .reduce((one, other) => (other.text.length > one.text.length ? other : one))
+  const isDotted = /^\d+\.\d/.test(text) && !fonts.has(font)
+  return { ...paragraph, font, text: isDotted ? text.replace(/\.$/, '') : text }
+}
+
+/** Puts the title of a heading behind its number, and its further lines below the first. */
+function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
+  const joined: Paragraph[] = []
+  for (const paragraph of paragraphs) {
+    const last = joined.at(-1)
+    if (last && (isTitleOf(last, paragraph, style) || isNextLineOf(last, paragraph, style)))
+      joined[joined.length - 1] = paragraphOf([...last.lines, ...paragraph.lines])
+    else joined.push(paragraph)
+  }
+  return joined
+}
+
+const isTitleOf = (number: Paragraph, title: Paragraph, { fonts }: TextStyle): boolean =>
+  (/^[一二三四五六七八九十]+[、.]$/.test(number.text) ||
+    (/^\d{1,2}(?:\.\d{1,2})*\.?$/.test(number.text) &&
+      // Chinese characters have another font than their number.
+      (number.font === title.font || isChinese(title.text)) &&
+      ![number.font, title.font].some((font) => fonts.has(font)))) &&
+  title.box.left > number.box.right &&
+  title.box.left - number.box.right < number.size * GAP_TO_TITLE &&
+  sharedHeight(title.box, number.box) > number.size / 2
+
+/** The further lines of a numbered heading, or of a point in a list, may stand further in. */
+const isNextLineOf = (above: Paragraph, next: Paragraph, style: TextStyle): boolean =>
+  numbered.test(above.text) &&
+  !numbered.test(next.text) &&
+  !hasRoom(above, style) &&
+  isInCapitals(next.text) === isInCapitals(above.text) &&
+  (above.font === next.font || !style.fonts.size) &&
+  next.size < above.size * 1.05 &&
+  next.box.left > above.box.left + 2 &&
+  next.box.top > above.box.top &&
+  next.box.top - above.box.bottom < above.size / 2
+
+/** In Chinese, the first line of a text stands further in as well, but below a heading that leaves room. */
+function hasRoom({ lines, text, size }: Paragraph, style: TextStyle): boolean {
+  const { box } = lines.at(-1)!
+  return isChinese(text) && (columnOf(box, style) ?? box).right - box.right > size * ROOM
+}
