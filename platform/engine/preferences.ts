@@ -8,6 +8,7 @@ const preferences = {
   autofill: { profile_enabled: false, credit_card_enabled: false },
   translate: { enabled: false },
   download_bubble: { partial_view_enabled: false },
+  download: { prompt_for_download: true },
   // A window that waits for its page is light grey, as the page will be, and not white.
   browser: { theme: { user_color2: 0xfff5f5f7 | 0, color_variant2: 2, color_scheme2: 1 } },
   extensions: { theme: { id: 'user_color_theme_id', system_theme: 0 } },
