@@ -1,4 +1,8 @@
-import { basename } from 'node:path'
+import { execFile } from 'node:child_process'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { homedir } from 'node:os'
+import { basename, delimiter, dirname, join } from 'node:path'
+import { app } from './app'
 import { BrowserWindow } from './browserWindow'
 
 export interface SaveDialogOptions {
@@ -16,12 +20,75 @@ export const dialog = {
     defaultPath = '',
     filters = [],
   }: SaveDialogOptions): Promise<{ canceled: boolean; filePath: string }> {
-    const window = BrowserWindow.getFocusedWindow() ?? BrowserWindow.getAllWindows()[0]
-    if (!window) throw new Error('Saving needs an open window')
     const name = basename(defaultPath)
     const endings = filters[0]?.extensions.map((extension) => `.${extension}`) ?? []
     const isComplete = !endings[0] || endings.some((ending) => name.endsWith(ending))
-    const filePath = await window.webContents.askForSavePath(isComplete ? name : name + endings[0])
+    const filePath = await ask(isComplete ? name : name + endings[0], filters)
     return { canceled: !filePath, filePath }
   },
+}
+
+type Filters = NonNullable<SaveDialogOptions['filters']>
+
+/** On Linux the engine's dialog replaces files without a question, so these go first. */
+const desktopDialogs = [
+  {
+    command: 'zenity',
+    options: (path: string, filters: Filters) => [
+      '--file-selection',
+      '--save',
+      '--confirm-overwrite',
+      `--filename=${path}`,
+      ...filters.map(
+        ({ name, extensions }) => `--file-filter=${name} | ${patterns(extensions).join(' ')}`,
+      ),
+    ],
+  },
+  {
+    command: 'kdialog',
+    options: (path: string, filters: Filters) => [
+      '--getsavefilename',
+      path,
+      filters
+        .map(({ name, extensions }) => `${name} (${patterns(extensions).join(' ')})`)
+        .join('\n'),
+    ],
+  },
+]
+
+function patterns(extensions: string[]): string[] {
+  return extensions.map((extension) => (extension === '*' ? '*' : `*.${extension}`))
+}
+
+async function ask(name: string, filters: Filters): Promise<string> {
+  const program = desktopDialogs.find(({ command }) => isOnPath(command))
+  if (!program) {
+    const window = BrowserWindow.getFocusedWindow() ?? BrowserWindow.getAllWindows()[0]
+    if (!window) throw new Error('Saving needs an open window')
+    return window.webContents.askForSavePath(name)
+  }
+  const chosen = await run(program.command, program.options(join(lastFolder(), name), filters))
+  if (chosen) writeFileSync(lastFolderFile(), dirname(chosen))
+  return chosen
+}
+
+const lastFolderFile = () => join(app.getPath('userData'), 'last-save-folder')
+
+function lastFolder(): string {
+  const last = existsSync(lastFolderFile()) ? readFileSync(lastFolderFile(), 'utf8') : ''
+  return [last, join(homedir(), 'Downloads')].find((folder) => existsSync(folder)) ?? homedir()
+}
+
+function isOnPath(command: string): boolean {
+  if (process.platform !== 'linux') return false
+  return (process.env.PATH ?? '')
+    .split(delimiter)
+    .some((folder) => existsSync(join(folder, command)))
+}
+
+/** What the dialog program prints: the chosen path, or nothing when the user cancels. */
+function run(command: string, options: string[]): Promise<string> {
+  return new Promise((resolve) => {
+    execFile(command, options, (error, output) => resolve(error ? '' : output.trimEnd()))
+  })
 }

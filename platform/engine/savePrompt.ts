@@ -2,6 +2,8 @@ import type { Protocol } from 'devtools-protocol'
 import { evaluate } from '../webContents'
 import type { EnginePage } from './engine'
 
+export const cannotWriteThere = '无法在所选位置写入文件，请选择其他文件夹'
+
 /** The engine is as quick to tell that it cannot write in a place as no user is to cancel. */
 const refusedWithinMs = 300
 
@@ -25,7 +27,7 @@ export async function askForSavePath(page: EnginePage, name: string): Promise<st
       browser.off('Browser.downloadWillBegin', begin).off('Browser.downloadProgress', follow)
       if (filePath) resolve(filePath)
       else if (Date.now() - wentOnAt > refusedWithinMs) resolve('')
-      else reject(new Error('无法在所选位置写入文件，请选择其他文件夹'))
+      else reject(new Error(cannotWriteThere))
     }
     browser.on('Browser.downloadWillBegin', begin).on('Browser.downloadProgress', follow)
   })
