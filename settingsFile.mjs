@@ -13,7 +13,10 @@ const text = { takes: 'a text', fits: (value) => typeof value === 'string' }
 /** @type {Kind} */
 const yesOrNo = { takes: 'true or false', fits: (value) => typeof value === 'boolean' }
 /** @type {Kind} */
-const seconds = { takes: 'a number of seconds', fits: (value) => typeof value === 'number' && value >= 0 }
+const seconds = {
+  takes: 'a number of seconds',
+  fits: (value) => typeof value === 'number' && value >= 0,
+}
 /** @type {Kind} */
 const port = {
   takes: 'a port, which is a number from 1 to 65535',
