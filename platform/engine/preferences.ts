@@ -3,12 +3,13 @@ import { join } from 'node:path'
 
 /** What makes a browser of the engine and has no place in a program window. */
 const preferences = {
+  // The question where to save a file is the engine's, as before a download.
+  download: { prompt_for_download: true },
   credentials_enable_service: false,
   profile: { password_manager_enabled: false },
   autofill: { profile_enabled: false, credit_card_enabled: false },
   translate: { enabled: false },
   download_bubble: { partial_view_enabled: false },
-  download: { prompt_for_download: true },
   // A window that waits for its page is light grey, as the page will be, and not white.
   browser: { theme: { user_color2: 0xfff5f5f7 | 0, color_variant2: 2, color_scheme2: 1 } },
   extensions: { theme: { id: 'user_color_theme_id', system_theme: 0 } },
