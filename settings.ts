@@ -1,4 +1,4 @@
-import { readSettingsFile, StartFailure } from './startFailure.mjs'
+import { readSettingsFile } from './settingsFile.mjs'
 
 /** The remote services by role. Each role has an origin of its own. */
 export interface Hosts {
@@ -47,20 +47,8 @@ export function readSettings(defaultsFile: string): Settings {
   const defaults = readSettingsFile(defaultsFile) as Settings
   const overlayFile = process.env.KELVORA_SETTINGS
   const overlay = overlayFile ? (readSettingsFile(overlayFile) as Partial<Settings>) : {}
-  const hosts = { ...defaults.hosts, ...overlay.hosts }
-  for (const [role, address] of Object.entries(hosts)) {
-    if (URL.canParse(address)) continue
-    throw new StartFailure(`"${role}" under "hosts" in the settings is no address: ${address}`)
-  }
-  const settings = { ...defaults, ...overlay, hosts }
-  if (!isPort(settings.pagePort)) {
-    throw new StartFailure(`"pagePort" in the settings is no port: ${settings.pagePort}`)
-  }
-  return settings
+  return { ...defaults, ...overlay, hosts: { ...defaults.hosts, ...overlay.hosts } }
 }
-
-const isPort = (value: unknown): boolean =>
-  Number.isInteger(value) && Number(value) > 0 && Number(value) < 65_536
 
 /** Puts the page's settings into the page file, where `pageSettings` finds them. */
 export function writePageSettings(html: string, settings: Settings): string {

@@ -1,5 +1,3 @@
-import { readFileSync } from 'node:fs'
-
 // Plain JavaScript: the commands need it before any packages are installed.
 
 /** What keeps the program from starting and whoever starts it can mend, in words for them. */
@@ -12,19 +10,6 @@ export class StartFailure extends Error {}
  */
 export function isPortTaken({ code }) {
   return code === 'EADDRINUSE' || code === 'EACCES'
-}
-
-/**
- * @param {string} file
- * @returns {any}
- */
-export function readSettingsFile(file) {
-  try {
-    return JSON.parse(readFileSync(file, 'utf8'))
-  } catch (error) {
-    const { message } = /** @type {Error} */ (error)
-    throw new StartFailure(`The settings file ${file} cannot be read: ${message}`)
-  }
 }
 
 /**

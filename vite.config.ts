@@ -4,6 +4,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import elementPlus from 'unplugin-element-plus/vite'
 import { defineConfig, type Plugin } from 'vite'
+import { licenceFile } from './render/account/licencePlugin.ts'
 import { citationLocales } from './render/citation/localePlugin.ts'
 import { readerFiles } from './render/reader/readerFiles.ts'
 import { buildFlags } from './scripts/buildFlags.mjs'
@@ -47,7 +48,14 @@ function componentStyles(): string[] {
 export default defineConfig({
   root: inRoot('render'),
   base: './',
-  plugins: [vue(embeddedPages), elementPlus({}), pageSettings(), citationLocales(), readerFiles()],
+  plugins: [
+    vue(embeddedPages),
+    elementPlus({}),
+    pageSettings(),
+    citationLocales(),
+    readerFiles(),
+    licenceFile(),
+  ],
   define: buildFlags,
   css: { postcss: { plugins: [waitForFonts] } },
   build: {

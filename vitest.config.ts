@@ -1,4 +1,5 @@
 import { defineConfig, mergeConfig } from 'vitest/config'
+import { pageScripts } from './platform/pageScriptPlugin.ts'
 import viteConfig from './vite.config.ts'
 
 const root = import.meta.dirname
@@ -25,6 +26,7 @@ export default mergeConfig(
         },
         {
           extends: true,
+          plugins: [pageScripts()],
           test: {
             name: 'node',
             root,

@@ -2,7 +2,7 @@ import { app } from '../platform/app'
 import { BrowserWindow } from '../platform/browserWindow'
 import { session } from '../platform/session'
 import { webContents } from '../platform/webContents'
-import { liveWindow } from './appState'
+import { appState, liveWindow } from './appState'
 import { captureWebview } from './captureWebview'
 import { showContextMenu } from './contextMenu'
 import { handleSavedFiles } from './files/savedFiles'
@@ -36,6 +36,8 @@ export class AppIpcEvent {
 
   private handleSignIn(): void {
     on('success-login', () => {
+      // Windows that nobody sees would keep the program from ending.
+      if (appState.isQuiting) return
       destroyWindow()
       createShortcutPopupWindow()
       createPopupChatWindow()

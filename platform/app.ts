@@ -94,13 +94,13 @@ class App extends EventEmitter<AppEvents> {
   }
 
   /**
-   * Makes the system open addresses of the scheme with the program: the running one, unless `path` and
-   * `args` name another command. False when the system took no notice.
+   * Makes the system open addresses of the scheme with the program, started as it was now, unless `path`
+   * and `args` name another command. False when the system took no notice.
    */
   setAsDefaultProtocolClient(
     scheme: string,
     path = process.execPath,
-    args = [resolve(process.argv[1])],
+    args = [process.env.KELVORA_START_SCRIPT ?? resolve(process.argv[1])],
   ): boolean {
     const { name, productName } = this.readManifest()
     return registerSchemeHandler(scheme, { id: name, name: productName, command: [path, ...args] })

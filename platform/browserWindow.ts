@@ -55,6 +55,8 @@ type EngineBounds = Protocol.Browser.Bounds
 
 /** How often a page that keeps its window open is asked again. */
 const askAgainMs = 200
+/** So long after its last change of size the user has let go of a window's edge. */
+const settledAfterMs = 400
 /** A window that closes sooner needs no explanation. */
 const explainAfterMs = 500
 
@@ -83,10 +85,11 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   /** What was asked of the window before the engine had opened it. */
   private later: EngineBounds[] = []
   private readonly closingPatience: number
+  private resizing?: NodeJS.Timeout
   private closing = false
   private destroyed = false
 
-  constructor(options: BrowserWindowOptions = {}) {
+  constructor(private readonly options: BrowserWindowOptions = {}) {
     super()
     const { width = 800, height = 600, show = true, title, webPreferences = {} } = options
     this.visible = show
@@ -164,6 +167,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   destroy(): void {
     if (this.destroyed) return
     this.destroyed = true
+    clearTimeout(this.resizing)
     this.visible = this.focused = false
     this.contents.close()
     this.emit('closed')
@@ -298,6 +302,19 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
       updateDisplays(page.session),
     ])
     this.takeState(bounds.windowState)
+    clearTimeout(this.resizing)
+    this.resizing = setTimeout(() => this.keepLimits(bounds), settledAfterMs)
+  }
+
+  /** The engine knows no limits of size, so a window goes back to them. */
+  private keepLimits({ width = 0, height = 0, windowState }: EngineBounds): void {
+    const { minWidth = 0, minHeight = 0, maxWidth = Infinity } = this.options
+    const wanted = {
+      width: Math.min(Math.max(width, minWidth), maxWidth),
+      height: Math.max(height, minHeight),
+    }
+    const isWithin = wanted.width === width && wanted.height === height
+    if (windowState === 'normal' && !isWithin) this.adjust(wanted)
   }
 
   private takeState(state: EngineBounds['windowState']): void {

@@ -1,10 +1,11 @@
 import type { Protocol } from 'devtools-protocol'
 import { currentDesktop } from './desktop'
 import type { EnginePage } from './engine/engine'
-import { followFrame, hearFrames, leaveFrame } from './engine/frameEvents'
+import { followFrame, takeFrames, leaveFrame } from './engine/frameEvents'
 import type { ProtocolSession } from './engine/protocolClient'
 import type { NativeImage } from './nativeImage'
 import type { HostMessage, ViewEvent, ViewStart } from './page/viewMessages'
+import viewSupport from './page/viewSupport?script'
 import {
   capture,
   evaluate,
@@ -83,7 +84,7 @@ export class EmbeddedContents extends WebContents {
   async moveInto(session: ProtocolSession): Promise<void> {
     this.frameSession = session
     await Promise.all([
-      hearFrames(session),
+      takeFrames(session),
       session.send('Page.addScriptToEvaluateOnNewDocument', { source: this.bridgeScript() }),
     ])
   }
@@ -106,6 +107,7 @@ export class EmbeddedContents extends WebContents {
     const start: ViewStart = { hostOrigin: currentDesktop().pageOrigin }
     return `if (${isViewsDocument}) (() => {
       const __viewStart = ${JSON.stringify(start)};
+      ${viewSupport}
       ${this.preload}
     })()`
   }
@@ -198,7 +200,7 @@ export class EmbeddedContents extends WebContents {
       this.tell({ type: 'ipc-message', channel, args: values })
     })
     await Promise.all([
-      hearFrames(session),
+      takeFrames(session),
       session.send('Runtime.enable'),
       session.send('Runtime.addBinding', { name: 'sendToViewHost' }),
       session.send('Page.addScriptToEvaluateOnNewDocument', {

@@ -28,6 +28,7 @@ export class EmbeddedViews {
       this.view(name).executeJavaScript(code),
     )
     contents.answer('show-view', (name: string) => this.view(name).showWindow())
+    contents.answer('field-menu', (x: number, y: number) => contents.emit('field-menu', { x, y }))
   }
 
   /** A page has opened in the window; its frames from other sites wait for us at their start. */
@@ -69,6 +70,10 @@ export class EmbeddedViews {
     const frame = frameNamed(name, frameTree)
     if (!frame) throw new Error('The view is gone')
     const view = new EmbeddedContents(this.host, frame.id, name, preferences.preload ?? '')
+    view.setWindowOpenHandler(({ url }) => {
+      this.contents.askForWindow(url)
+      return { action: 'deny' }
+    })
     this.views.set(name, view)
     await view.installBridge()
     return view.id

@@ -3,6 +3,7 @@ import { addressScript, quoteForDesktopEntry } from './schemeHandler'
 
 // The entry's value is unescaped once, then its command line: what stands here must survive both.
 it.each([
+  ['/opt/墨岚/index.js', '/opt/墨岚/index.js'],
   ['/opt/my program/index.js', '"/opt/my program/index.js"'],
   ['/opt/100%', '"/opt/100%%"'],
   ['/opt/$HOME`id`', '"/opt/\\\\$HOME\\\\`id\\\\`"'],

@@ -49,8 +49,12 @@ function registerOnLinux(scheme: string, { id, name, command }: Program): boolea
   return true
 }
 
-/** Quoted for the entry's command line, then for its value, where a backslash counts again. */
+/**
+ * Quoted for the entry's command line, then for its value, where a backslash counts again. A plain word stays
+ * as it is: without a full desktop nobody takes the quotation marks off.
+ */
 export function quoteForDesktopEntry(argument: string): string {
+  if (!/[\s"'`\\<>~|&;$*?#()%]/.test(argument)) return argument
   const quoted = argument.replace(/["`$\\]/g, '\\$&').replaceAll('%', '%%')
   return `"${quoted}"`.replaceAll('\\', '\\\\')
 }

@@ -51,6 +51,8 @@ export interface WebContentsEvents {
     webPreferences: WebPreferences,
     params: { src: string },
   ]
+  /** A right click in a text field of an embedded web view, at this point of the page around it. */
+  'field-menu': [place: { x: number; y: number }]
   /** The user wants to close the window, and the page objects to it. */
   'close-prevented': []
   /** The page has painted for the first time. */

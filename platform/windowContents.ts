@@ -6,8 +6,9 @@ import { socketPath, type PageMessage } from './channels/messages'
 import { currentDesktop, developmentServer, programFolder } from './desktop'
 import { EmbeddedViews } from './embeddedViews'
 import type { EnginePage } from './engine/engine'
-import { followFrame, hearFrames, leaveFrame } from './engine/frameEvents'
+import { followFrame, takeFrames, leaveFrame } from './engine/frameEvents'
 import { openHiddenPage } from './engine/hiddenPage'
+import { askForSavePath } from './engine/savePrompt'
 import { answerUnloadQuestions } from './engine/unloadQuestions'
 import type { ProtocolSession } from './engine/protocolClient'
 import { answerRequest, deliverMessage } from './ipcMain'
@@ -143,6 +144,12 @@ export class WindowContents extends WebContents implements ChannelUser {
       .catch((error: unknown) => reportError(`Editing command "${command}":`, error))
   }
 
+  /** Asks the user where to save a file; empty when they cancel. */
+  async askForSavePath(name: string): Promise<string> {
+    if (!this.enginePage) throw new Error('The window shows no page yet')
+    return askForSavePath(this.enginePage, name)
+  }
+
   async capturePage(area?: Rectangle): Promise<NativeImage> {
     return capture(await this.session(), area)
   }
@@ -170,7 +177,7 @@ export class WindowContents extends WebContents implements ChannelUser {
     answerUnloadQuestions(page, () => this.emit('close-prevented'))
     session.on('Inspector.targetCrashed', () => this.recover(page))
     await Promise.all([
-      hearFrames(session),
+      takeFrames(session),
       session.send('Inspector.enable'),
       this.preferences.javascript === false
         ? session.send('Emulation.setScriptExecutionDisabled', { value: true })

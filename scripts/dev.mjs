@@ -1,6 +1,6 @@
 /** `npm run dev`: the program and its services, with pages that follow every change of their sources. */
 import { spawn } from 'node:child_process'
-import { readSetting } from './settingsFile.mjs'
+import { readSetting } from './readSetting.mjs'
 import { ensurePackages } from './setup.mjs'
 
 ensurePackages()

@@ -3,7 +3,7 @@ import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { findEngine } from '../platform/engine/findEngine.mjs'
 import { projectFolder } from './programFolder.mjs'
-import { readSetting } from './settingsFile.mjs'
+import { readSetting } from './readSetting.mjs'
 
 // Plain JavaScript without packages: this runs before any are installed.
 
@@ -34,13 +34,20 @@ const chromiumPackages = {
 /** Makes sure that there is a browser engine for the windows. */
 export function ensureEngine() {
   const chosen = readSetting('browserEngine')
-  if (findEngine(chosen)) return
-  if (chosen) stop(`"browserEngine" in the settings names no program: ${chosen}`)
-  install(chromiumPackages)
-  if (findEngine('')) return
-  stop(
-    'No browser engine found. Install Chromium (or Chrome, or Edge), or name its program as "browserEngine" in settings.json.',
-  )
+  if (!findEngine(chosen)) {
+    if (chosen) stop(`"browserEngine" in the settings names no program: ${chosen}`)
+    install(chromiumPackages)
+  }
+  if (!findEngine(chosen)) {
+    stop(
+      'No browser engine found. Install Chromium (or Chrome, or Edge), or name its program as "browserEngine" in settings.json.',
+    )
+  }
+  // Debian has the engine's own Chinese texts, such as those about printing, in a package apart.
+  const texts = '/usr/lib/chromium/locales'
+  if (existsSync(texts) && !existsSync(join(texts, 'zh-CN.pak'))) {
+    install({ 'apt-get': 'chromium-l10n' })
+  }
 }
 
 /**

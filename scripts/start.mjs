@@ -3,8 +3,11 @@ import { spawn } from 'node:child_process'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
 import { programFolder } from './programFolder.mjs'
-import { readSetting } from './settingsFile.mjs'
+import { readSetting } from './readSetting.mjs'
 import { ensureEngine, ensurePackages } from './setup.mjs'
+
+// Every user of the machine can read the command line, and ours may hold a sign-in token.
+process.title = 'npm start'
 
 const hasDisplay = Boolean(
   process.platform !== 'linux' || process.env.DISPLAY || process.env.WAYLAND_DISPLAY,
@@ -107,5 +110,7 @@ function run(script, options) {
   const output = isServices ? 'pipe' : 'inherit'
   return spawn(process.execPath, [join(programFolder, script), ...options], {
     stdio: ['ignore', output, output, 'ipc'],
+    // An address of the program's own scheme starts it in the same way.
+    env: { ...process.env, KELVORA_START_SCRIPT: import.meta.filename },
   })
 }

@@ -14,6 +14,7 @@ if (process.platform === 'linux') {
     dnf: 'xorg-x11-server-Xvfb',
     pacman: 'xorg-server-xvfb',
   })
+  ensureCommand('xdotool', { 'apt-get': 'xdotool', dnf: 'xdotool', pacman: 'xdotool' })
 }
 
 const reports = mkdtempSync(join(tmpdir(), 'test-reports-'))

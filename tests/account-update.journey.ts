@@ -1,4 +1,12 @@
-import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import {
+  chmodSync,
+  cpSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
@@ -9,6 +17,9 @@ import type { Program } from './harness/program'
 // An update takes the place of the program's folder, and other journeys run from that one.
 const copy = mkdtempSync(join(tmpdir(), 'program-'))
 cpSync(programFolder, copy, { recursive: true, preserveTimestamps: true })
+// Other users of the machine run the program, too.
+chmodSync(copy, 0o755)
+const { mode } = statSync(copy)
 vi.stubEnv('KELVORA_OUT', copy)
 vi.resetModules()
 const { startProgram, stopPrograms, waitFor } = await import('./harness/program')
@@ -71,6 +82,7 @@ it('installs a new version when asked', async () => {
   const window = await waitFor('the updated window', () => updated.contexts()[0].pages()[0])
   await openUpdateSettings(window)
   await window.getByText(/版本: 9\.9\.9/).waitFor()
+  expect(statSync(copy).mode).toBe(mode)
   await updated.close()
   await endRestarted(program)
 })

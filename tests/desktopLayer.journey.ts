@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest'
 import type { WebViewElement } from '../platform/page/webView'
 import { startProgram, stopPrograms, waitFor } from './harness/program'
@@ -155,21 +155,18 @@ it('edits through the context menu, copies pictures, saves and shows files where
   await choose('粘贴')
   expect(await page.evaluate('pastedType')).toBe('image/png')
 
-  const save = () =>
-    page.evaluate(async (folder) => {
-      const { invoke } = window.kelvora!.ipcRenderer
-      const filePath = await invoke('show-save-dialog', {
-        defaultPath: `${folder}/报告`,
-        filters: [{ name: 'Markdown', extensions: ['md'] }],
-      })
-      if (filePath)
-        await invoke('save-arraybuffer-to-file', { filePath, data: new Uint8Array([65]) })
-      return filePath
-    }, program.home)
-  const saved = save()
-  await page.getByRole('button', { name: '保存' }).click()
-  expect(await saved).toBe(join(program.home, '报告.md'))
-  expect(readFileSync(join(program.home, '报告.md'), 'utf8')).toBe('A')
+  const saving = page.waitForEvent('download')
+  const filePath = await page.evaluate(async () => {
+    const { invoke } = window.kelvora!.ipcRenderer
+    const filePath = await invoke('show-save-dialog', {
+      defaultPath: '报告',
+      filters: [{ name: 'Markdown', extensions: ['md'] }],
+    })
+    await invoke('save-arraybuffer-to-file', { filePath, data: new Uint8Array([65]) })
+    return filePath
+  })
+  expect((await saving).suggestedFilename()).toBe('报告.md')
+  expect(readFileSync(filePath, 'utf8')).toBe('A')
   const unasked = await page.evaluate(
     (filePath) =>
       window.kelvora!.ipcRenderer.invoke('save-arraybuffer-to-file', {
@@ -188,14 +185,8 @@ it('edits through the context menu, copies pictures, saves and shows files where
           window.kelvora!.ipcRenderer.invoke('show-item-in-folder', { filePath }),
         ),
       ),
-    [join(program.home, '报告.md'), join(program.home, 'missing')],
+    [filePath, join(program.home, 'missing')],
   )
   expect(shown.map(({ success }) => success)).toEqual([true, false])
-  expect(program.openedOutside()).toEqual([expect.stringContaining(program.home)])
-
-  const cancelled = save()
-  await page.getByRole('button', { name: '保存' }).click()
-  await page.getByText('已有同名文件').waitFor()
-  await page.getByRole('button', { name: '取消' }).click()
-  expect(await cancelled).toBe('')
+  expect(program.openedOutside()).toEqual([expect.stringContaining(dirname(filePath))])
 })

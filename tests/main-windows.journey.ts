@@ -34,6 +34,20 @@ it('takes a question from the chat popup into the main window while the user is 
   expect(await program.exited).toBe(0)
 })
 
+it('ends although the user signs in while it is ending', async () => {
+  const program = await startProgram()
+  await program.page.evaluate(() => {
+    const signIn = (event: Event) => {
+      kelvora.ipcRenderer.send('success-login')
+      // So long the window stays.
+      event.preventDefault()
+    }
+    window.addEventListener('beforeunload', signIn, { once: true })
+  })
+  program.process.kill('SIGTERM')
+  await program.exited
+})
+
 it('opens one window for each PDF', async () => {
   const program = await startProgram()
   const ask = (documentId: string) =>

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { afterEach, expect, it } from 'vitest'
-import { openInBrowser, startProgram, stopPrograms, type Program } from './harness/program'
+import { openInBrowser, startProgram, stopPrograms, waitFor, type Program } from './harness/program'
 import { storedEntries } from './serviceAccount'
 
 afterEach(stopPrograms)
@@ -11,7 +11,10 @@ async function exportSelected({ page }: Program, format: string) {
     page.waitForEvent('download'),
     page.getByRole('menuitem', { name: format }).click(),
   ])
-  return { name: download.suggestedFilename(), text: readFileSync(await download.path(), 'utf8') }
+  const file = await download.path()
+  // The user has chosen a place, and then the program writes there.
+  const text = await waitFor('the file to be written', () => readFileSync(file, 'utf8'))
+  return { name: download.suggestedFilename(), text }
 }
 
 it('chooses papers on two pages of results, exports them and adds them to the library', async () => {

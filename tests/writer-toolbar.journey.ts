@@ -1,5 +1,4 @@
 import { readFileSync } from 'node:fs'
-import { join } from 'node:path'
 import { strFromU8, unzipSync } from 'fflate'
 import { afterEach, expect, it } from 'vitest'
 import { startProgram, stopPrograms, waitFor } from './harness/program'
@@ -19,7 +18,7 @@ function wordText(file: string): string {
 
 it('names, styles and cites a paper, and saves it as a Word file', async () => {
   const program = await startProgram()
-  const { page, home } = program
+  const { page } = program
   await program.signIn()
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const text = page.getByRole('textbox', { name: '正文' })
@@ -72,13 +71,12 @@ it('names, styles and cites a paper, and saves it as a Word file', async () => {
   await page.keyboard.press('Escape')
   await settings.waitFor({ state: 'hidden' })
 
+  const saving = page.waitForEvent('download')
   await button('导出为Word').click()
-  const name = page.getByLabel('文件名')
-  expect(await name.inputValue()).toBe('碳 _ 氮循环.docx')
-  await page.getByLabel('文件夹').fill(home)
-  await button('保存').click()
   await page.getByText('导出成功').waitFor()
-  expect(wordText(join(home, '碳 _ 氮循环.docx'))).toMatch(
+  const file = await saving
+  expect(file.suggestedFilename()).toBe('碳 _ 氮循环.docx')
+  expect(wordText(await file.path())).toMatch(
     /^碳 \/ 氮循环\n引言\n通量 ⟨F2⟩1\n+参考文献\n1\..*Keller, A\. Soil carbon/,
   )
 

@@ -1,4 +1,5 @@
 import { dialog } from '../../platform/dialog'
+import { cannotWriteThere } from '../../platform/engine/savePrompt'
 import type { WebContents } from '../../platform/webContents'
 import { errorText } from '../errorText'
 import { handle } from '../messages'
@@ -22,7 +23,9 @@ export function handleSavedFiles(): void {
       await writeWhole(filePath, data)
       return { success: true, message: '文件保存成功' }
     } catch (error) {
-      return { success: false, message: errorText(error) }
+      const { code } = Object((error as Error).cause) as NodeJS.ErrnoException
+      const isRefused = ['EACCES', 'EPERM', 'EROFS'].includes(code ?? '')
+      return { success: false, message: isRefused ? cannotWriteThere : errorText(error) }
     }
   })
 }

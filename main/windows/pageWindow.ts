@@ -3,6 +3,7 @@ import { pathToFileURL } from 'node:url'
 import { app } from '../../platform/app'
 import { BrowserWindow, type BrowserWindowOptions } from '../../platform/browserWindow'
 import pageBridge from '../bridge/pageBridge?script'
+import { showContextMenu } from '../contextMenu'
 import { errorText } from '../errorText'
 import { Logger, logStartupCheckpoint } from '../logger'
 import { openInSystemBrowser } from '../systemPrograms'
@@ -18,6 +19,7 @@ export function createPageWindow(options: BrowserWindowOptions): BrowserWindow {
     openInSystemBrowser(url)
     return { action: 'deny' }
   })
+  webContents.on('field-menu', (place) => showContextMenu(webContents, { ...place, type: 'edit' }))
   webContents.on('will-navigate', (event, url) => {
     if (new URL(url).origin === new URL(webContents.getURL()).origin) return
     event.preventDefault()

@@ -84,8 +84,6 @@ export class Engine {
       throw new Error('The browser engine has ended')
     })
     const { sessionId, targetInfo } = await Promise.race([attached, ended])
-    this.newPage = undefined
-
     const { browser } = engine
     const { targetId } = targetInfo
     let tellClosed = () => {}
@@ -149,20 +147,27 @@ export class Engine {
   private async follow(engine: EngineProcess): Promise<boolean> {
     const { pages } = this
     const { browser } = engine
-    /** Windows that pages have asked for; each changes several times before it is closed. */
-    const refused = new Set<string>()
-    browser.on('Target.attachedToTarget', (page) => {
-      if (!page.targetInfo.openerId) this.newPage?.(page)
-    })
-    browser.on('Target.targetInfoChanged', ({ targetInfo: { targetId, openerId, type, url } }) => {
-      if (type !== 'page' || !openerId || pages.has(targetId) || !url) return
-      if (refused.has(targetId)) return
-      refused.add(targetId)
-      frameFollower(openerId)?.askForWindow(url)
+    /** Windows that a page or a key of the engine has opened, until their address is known. */
+    const unasked = new Set<string>()
+    const refuse = ({ targetId, openerId, url }: Protocol.Target.TargetInfo) => {
+      if (!url || !unasked.delete(targetId)) return
+      const [anyPage] = pages.keys()
+      frameFollower(openerId ?? anyPage)?.askForWindow(url)
       browser.send('Target.closeTarget', { targetId }).catch(() => {})
+    }
+    browser.on('Target.attachedToTarget', (page) => {
+      const { targetId, openerId } = page.targetInfo
+      if (this.newPage && !openerId) {
+        this.newPage(page)
+        this.newPage = undefined
+      } else {
+        unasked.add(targetId)
+        refuse(page.targetInfo)
+      }
     })
+    browser.on('Target.targetInfoChanged', ({ targetInfo }) => refuse(targetInfo))
     browser.on('Target.targetDestroyed', ({ targetId }) => {
-      refused.delete(targetId)
+      unasked.delete(targetId)
       pages.get(targetId)?.tellClosed()
       pages.delete(targetId)
     })
@@ -188,6 +193,8 @@ export class Engine {
         flatten: true,
         filter: [{ type: 'page' }],
       }),
+      // For the question where to save a file.
+      browser.send('Browser.setDownloadBehavior', { behavior: 'default', eventsEnabled: true }),
     ]
     return Promise.all(answers).then(
       () => true,

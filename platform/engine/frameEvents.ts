@@ -1,4 +1,5 @@
 import type { Protocol } from 'devtools-protocol'
+import browserHabits from '../page/browserHabits?script'
 import type { ProtocolSession } from './protocolClient'
 
 /** Follows one frame: the page of a window, or an embedded one. */
@@ -45,8 +46,11 @@ function takeDocument(frame: Protocol.Page.Frame): void {
   follower.onNavigated(frame.url + (frame.urlFragment ?? ''))
 }
 
-/** A frame may move from one session to another when its page comes from elsewhere; its id stays. */
-export async function hearFrames(session: ProtocolSession): Promise<void> {
+/**
+ * Follows the frames of a session, and makes them pages of a program. A frame may move from one session to
+ * another when its page comes from elsewhere; its id stays.
+ */
+export async function takeFrames(session: ProtocolSession): Promise<void> {
   session.on('Page.frameStartedLoading', ({ frameId }) => followers.get(frameId)?.onStart())
   session.on('Page.frameStoppedLoading', ({ frameId }) => followers.get(frameId)?.onStop())
   session.on('Page.frameNavigated', ({ frame }) => takeDocument(frame))
@@ -59,5 +63,6 @@ export async function hearFrames(session: ProtocolSession): Promise<void> {
   await Promise.all([
     session.send('Page.enable'),
     session.send('Page.setLifecycleEventsEnabled', { enabled: true }),
+    session.send('Page.addScriptToEvaluateOnNewDocument', { source: browserHabits }),
   ])
 }

@@ -3,6 +3,8 @@ import { join } from 'node:path'
 
 /** What makes a browser of the engine and has no place in a program window. */
 const preferences = {
+  // The question where to save a file is the engine's, as before a download.
+  download: { prompt_for_download: true },
   credentials_enable_service: false,
   profile: { password_manager_enabled: false },
   autofill: { profile_enabled: false, credit_card_enabled: false },

@@ -1,6 +1,27 @@
-import { windowStart } from './windowStart'
+/**
+ * Runs first in every document, also in embedded ones. The engine is a browser, whose own menu, tabs and
+ * pages have no place in a program's window. Its keys for editing, finding, printing and zooming stay, and
+ * the page's own handlers still get them all.
+ */
+window.addEventListener('contextmenu', (event) => event.preventDefault())
+window.addEventListener('keydown', (event) => {
+  if (opensBrowserPage(event)) event.preventDefault()
+})
+for (const type of ['click', 'auxclick'] as const) {
+  window.addEventListener(type, followAsUsual, { capture: true })
+}
 
-const isMac = windowStart.platform === 'darwin'
+const isMac = navigator.platform.startsWith('Mac')
+
+function opensBrowserPage({ key, shiftKey, altKey, ctrlKey, metaKey }: KeyboardEvent): boolean {
+  if (isMac ? metaKey : ctrlKey) {
+    return (shiftKey ? /^([abdmnot]|delete)$/i : /^[dhjnostu]$/i).test(key)
+  }
+  if (shiftKey && key === 'Escape') return true
+  // On macOS the alternate key types letters.
+  return altKey && !isMac ? /^[ef]$/i.test(key) : /^F[17]$/.test(key)
+}
+
 const justFocused = 'just-focused'
 
 /**
@@ -14,33 +35,31 @@ quietLinks.replaceSync(
     cursor: pointer;
   }`,
 )
-
-/**
- * The engine is a browser, whose own menu, tabs and pages have no place in a program's window. Its keys
- * for editing, finding, printing and zooming stay, and the page's own handlers still get them all.
- */
-export function dropBrowserHabits(): void {
-  window.addEventListener('contextmenu', (event) => event.preventDefault())
-  window.addEventListener('keydown', (event) => {
-    if (opensBrowserPage(event)) event.preventDefault()
-  })
-  document.adoptedStyleSheets.push(quietLinks)
-  document.addEventListener('focusin', quietFocusedLink)
-}
+document.adoptedStyleSheets.push(quietLinks)
+document.addEventListener('focusin', quietFocusedLink)
 
 /** The same for a link that gets the keyboard: the engine asks once, right after this event. */
 function quietFocusedLink({ target }: FocusEvent) {
   if (!(target instanceof HTMLElement) || !target.matches('a:any-link:focus-visible')) return
   target.classList.add(justFocused)
-  // The engine goes by styles that have been computed.
-  void getComputedStyle(target).cursor
+  computeStyle(target)
   setTimeout(() => target.classList.remove(justFocused))
 }
 
-function opensBrowserPage({ key, shiftKey, altKey, ctrlKey, metaKey }: KeyboardEvent): boolean {
-  if (isMac ? metaKey : ctrlKey) {
-    return (shiftKey ? /^([abdmnot]|delete)$/i : /^[dhjnostu]$/i).test(key)
-  }
-  // On macOS the alternate key types letters.
-  return altKey && !isMac ? /^[ef]$/i.test(key) : /^F[17]$/.test(key)
+/** The engine goes by styles that have been computed. */
+const computeStyle = (element: Element) => void getComputedStyle(element).cursor
+
+/** With these keys, or the middle button, a browser opens a link elsewhere. Here a click is a click. */
+function followAsUsual(event: MouseEvent): void {
+  const { button, ctrlKey, metaKey, shiftKey, altKey } = event
+  if (button > 1 || !(button || ctrlKey || metaKey || shiftKey || altKey)) return
+  const link = event.composedPath().find((node) => node instanceof HTMLAnchorElement)
+  if (!link?.href) return
+  event.preventDefault()
+  event.stopImmediatePropagation()
+  // Editable links lead nowhere.
+  quietLinks.disabled = true
+  computeStyle(link)
+  link.click()
+  quietLinks.disabled = false
 }

@@ -25,23 +25,26 @@ const style = `
   hr { height: 1px; margin: 4px 8px; border: 0; background: var(--line, #e2e6ea); }
 `
 
+/** Puts the menu away, if one is open. */
+export let closeContextMenu = () => {}
+
 /**
  * Draws the context menus of the main process in the page. The focus and the selection stay where they
  * are, since the chosen action is about them.
  */
 export function serveContextMenus(pageEnd: PageEnd): void {
-  let close = () => {}
-
   pageEnd.on('platform:show-menu', (_event, { x, y, entries }: MenuRequest) => {
-    close()
+    closeContextMenu()
     const host = document.createElement('div')
+    // To the page it would be a press beside what the menu is about.
+    host.onpointerdown = (event) => event.stopPropagation()
     const root = host.attachShadow({ mode: 'open' })
     root.innerHTML = `<style>${style}</style><div role="menu" popover="manual"></div>`
     const menu = root.querySelector<HTMLElement>('[role=menu]')!
     const buttons: HTMLButtonElement[] = []
 
     const choose = (index: number) => {
-      close()
+      closeContextMenu()
       pageEnd.send('platform:menu-choice', index)
     }
     menu.append(
@@ -67,7 +70,7 @@ export function serveContextMenus(pageEnd: PageEnd): void {
       ArrowDown: () => step(1),
       ArrowUp: () => step(-1),
       Enter: () => buttons.find((button) => button.matches('.current'))?.click(),
-      Escape: () => close(),
+      Escape: () => closeContextMenu(),
     }
     const onKey = (event: KeyboardEvent) => {
       event.preventDefault()
@@ -77,18 +80,18 @@ export function serveContextMenus(pageEnd: PageEnd): void {
     const onPress = (event: MouseEvent) => {
       // A press would move the focus away from what the action is about.
       if (event.composedPath().includes(menu)) event.preventDefault()
-      else close()
+      else closeContextMenu()
     }
 
-    close = () => {
+    closeContextMenu = () => {
       host.remove()
       window.removeEventListener('keydown', onKey, true)
       window.removeEventListener('mousedown', onPress, true)
-      window.removeEventListener('blur', close)
+      window.removeEventListener('blur', closeContextMenu)
     }
     window.addEventListener('keydown', onKey, true)
     window.addEventListener('mousedown', onPress, true)
-    window.addEventListener('blur', close)
+    window.addEventListener('blur', closeContextMenu)
 
     document.body.append(host)
     menu.showPopover()

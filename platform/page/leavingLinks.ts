@@ -24,15 +24,16 @@ export function askBeforeLeaving(pageEnd: PageEnd): void {
     return null
   }
 
-  function followLink(event: MouseEvent): void {
-    if (event.defaultPrevented || event.button > 1) return
+  /**
+   * A link that asks for a window of its own leaves this page in the engine's eyes, and so is heard of above.
+   * That is so before the page's own handlers, since they may stop the click, and only for as long as it takes.
+   */
+  function followHere(event: MouseEvent): void {
     const link = event.composedPath().find((node) => node instanceof HTMLAnchorElement)
-    if (!link?.href || link.hasAttribute('download')) return
-    const wantsWindow = event.button === 1 || event.ctrlKey || event.metaKey || event.shiftKey
-    if (!wantsWindow && ['', '_self', '_top', '_parent'].includes(link.target)) return
-    event.preventDefault()
-    openWindow(link.href)
+    if (!link?.target) return
+    const { target } = link
+    link.target = ''
+    setTimeout(() => (link.target = target))
   }
-  window.addEventListener('click', followLink)
-  window.addEventListener('auxclick', followLink)
+  window.addEventListener('click', followHere, { capture: true })
 }

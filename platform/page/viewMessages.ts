@@ -5,6 +5,9 @@ export interface HostMessage {
   values: unknown[]
 }
 
+/** From the layer's own script in a view: the point of a right click in a text field; none ends the menu. */
+export const fieldMenuChannel = 'platform:field-menu'
+
 /** What the bridge script of an embedded web view is given. */
 export interface ViewStart {
   /** The page that embeds the view, and the only one to hear of it. */

@@ -1,5 +1,6 @@
 import type { PageEnd } from './connection'
-import type { HostMessage, ViewEvent } from './viewMessages'
+import { closeContextMenu } from './contextMenu'
+import { fieldMenuChannel, type HostMessage, type ViewEvent } from './viewMessages'
 import type { WebViewElement } from './webView'
 
 const style = `
@@ -128,6 +129,13 @@ export function defineWebView(pageEnd: PageEnd): void {
       this.dispatchEvent(Object.assign(new Event(type), details))
     }
 
+    /** At a point of the shown page. */
+    askForFieldMenu([x, y]: number[]): void {
+      if (x === undefined) return closeContextMenu()
+      const { left, top } = this.frame!.getBoundingClientRect()
+      pageEnd.send(fieldMenuChannel, left + x, top + y)
+    }
+
     holds(source: MessageEventSource | null): boolean {
       return source !== null && source === this.frame?.contentWindow
     }
@@ -161,6 +169,7 @@ export function defineWebView(pageEnd: PageEnd): void {
     ({ data, source }: MessageEvent<Partial<HostMessage> | null>) => {
       const view = [...views.values()].find((view) => view.holds(source))
       if (!view || !data?.webView || !data.channel) return
+      if (data.channel === fieldMenuChannel) return view.askForFieldMenu(data.values as number[])
       view.take({ type: 'ipc-message', channel: data.channel, args: data.values ?? [] })
     },
   )

@@ -1,9 +1,7 @@
-import { dropBrowserHabits } from './browserHabits'
 import { serveClosingNotice } from './closingNotice'
 import { PageEnd } from './connection'
 import { serveContextMenus } from './contextMenu'
 import { askBeforeLeaving } from './leavingLinks'
-import { serveSavePathDialogs } from './savePathDialog'
 import { defineWebView } from './webViewElement'
 import { reportWindowState } from './windowState'
 import { windowStart } from './windowStart'
@@ -12,9 +10,7 @@ import { windowStart } from './windowStart'
 const pageEnd = new PageEnd(windowStart.socketAddress)
 windowStart.pageEnd = pageEnd
 askBeforeLeaving(pageEnd)
-dropBrowserHabits()
 reportWindowState(pageEnd)
 serveContextMenus(pageEnd)
-serveSavePathDialogs(pageEnd)
 serveClosingNotice(pageEnd)
 if (windowStart.allowsWebViews) defineWebView(pageEnd)

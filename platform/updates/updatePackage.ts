@@ -1,6 +1,17 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { cp, mkdir, mkdtemp, open, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import {
+  chmod,
+  cp,
+  mkdir,
+  mkdtemp,
+  open,
+  readFile,
+  rename,
+  rm,
+  stat,
+  writeFile,
+} from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 
@@ -38,6 +49,8 @@ export async function installUpdatePackage(
     await mkdir(incoming)
     await unpack(packageFile, incoming)
     await readFile(join(incoming, 'main/index.js'))
+    // The package may come from a folder that was its maker's alone.
+    await chmod(incoming, (await stat(programFolder)).mode)
     await rename(programFolder, outgoing)
     await rename(incoming, programFolder).catch(async (error: unknown) => {
       await rename(outgoing, programFolder)

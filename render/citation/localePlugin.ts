@@ -1,7 +1,5 @@
-import { readFile } from 'node:fs/promises'
-import { join } from 'node:path'
 import type { Plugin } from 'vite'
-import { citationPackage, readLocale, readPackageList } from '../../citationPackage.ts'
+import { readLocale, readPackageList } from '../../citationPackage.ts'
 
 const moduleName = 'virtual:citation-locales'
 
@@ -24,11 +22,6 @@ export function citationLocales(): Plugin {
         (name) => `"${name}": async () => (await import("${moduleName}/${name}")).default`,
       )
       return `export default {${loaders.join()}}`
-    },
-
-    async generateBundle() {
-      const source = await readFile(join(citationPackage, 'locale_licenses.txt'), 'utf8')
-      this.emitFile({ type: 'asset', fileName: 'assets/citation-locales.LICENSE.txt', source })
     },
   }
 }

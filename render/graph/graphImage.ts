@@ -1,4 +1,4 @@
-import { downloadBlob } from '../core/files/downloadFile'
+import { saveFile } from '../core/files/saveFile'
 import type { GraphCanvas } from './graphCanvas'
 import type { GraphView } from './graphView'
 import { LABEL_DROP } from './readableLabels'
@@ -47,7 +47,7 @@ export async function downloadImage(canvas: GraphCanvas): Promise<void> {
   }
 
   const day = new Date().toISOString().slice(0, 10)
-  downloadBlob(`papers-graph-${day}.png`, await picture.convertToBlob({ type: 'image/png' }))
+  await saveFile(`papers-graph-${day}.png`, await picture.convertToBlob({ type: 'image/png' }))
 }
 
 type Drawing = Pick<GraphView, 'svg' | 'group'>

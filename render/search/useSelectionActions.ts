@@ -94,7 +94,8 @@ export function useSelectionActions<Found, Selected>(
         prefix: kind.filePrefix,
         format: exportExtension(format),
       })
-      await downloadAxiosBlobResponse(await kind.requestFile({ ids, format, filename }), filename)
+      const answer = await kind.requestFile({ ids, format, filename })
+      if (!(await downloadAxiosBlobResponse(answer, filename))) return
       reportRead(records)
       toast.success('导出成功', '文件已开始下载')
     } catch (error) {

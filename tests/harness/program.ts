@@ -23,7 +23,7 @@
  * - Run one: `npx vitest run --config vitest.journeys.ts tests/NAME.journey.ts`. It builds the program
  *   first when sources have changed; `KELVORA_OUT=dist/mine` keeps that build apart from others'.
  */
-import { spawn, type ChildProcess } from 'node:child_process'
+import { execFileSync, spawn, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs'
 import { rm } from 'node:fs/promises'
@@ -157,6 +157,21 @@ export class Program {
   async launchAgain(...args: string[]): Promise<number | null> {
     const [code] = (await once(this.launch(args), 'exit')) as [number | null]
     return code
+  }
+
+  /** Presses real keys, such as "ctrl+n". Those that the page leaves alone are the engine's. */
+  pressKeys(...keys: string[]): void {
+    this.useDisplay('key', ...keys)
+  }
+
+  /** The windows and menus that the user sees, by number. */
+  shownWindows(): string[] {
+    return this.useDisplay('search', '--onlyvisible', '--name', '').trim().split('\n').toSorted()
+  }
+
+  private useDisplay(...command: string[]): string {
+    const env = { ...process.env, ...this.display.env }
+    return execFileSync('xdotool', command, { env, encoding: 'utf8' })
   }
 
   signIn(): Promise<void> {

@@ -64,7 +64,7 @@ it('says when there is no file', async () => {
   button('导出').click()
   await flushPromises()
   expect(saveAsWord).toHaveBeenCalledWith('自动综述', expect.anything())
-  expect(error).toHaveBeenCalledWith('导出失败')
+  expect(error).toHaveBeenCalledWith('导出失败', 'disk')
   expect(dialog.emitted('update:visible')).toEqual([[false]])
 })
 

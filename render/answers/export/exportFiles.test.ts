@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { strFromU8, unzipSync } from 'fflate'
 import { expect, it, vi } from 'vitest'
-import { downloadBlob } from '../../core/files/downloadFile'
+import { saveFile } from '../../core/files/saveFile'
 import { fakeSession } from '../../core/startup/fakePage'
 import { exportToWord, generateReferencesHtml, truncateFileName } from './exportFiles'
 
-vi.mock('../../core/files/downloadFile')
+vi.mock('../../core/files/saveFile')
 
 const long = '文'.repeat(60)
 
@@ -35,7 +35,7 @@ it('links references to the web only', () => {
 })
 
 async function savedFile() {
-  const [name, file] = vi.mocked(downloadBlob).mock.lastCall!
+  const [name, file] = vi.mocked(saveFile).mock.lastCall!
   const reader = new FileReader()
   reader.readAsArrayBuffer(file)
   await new Promise((resolve) => (reader.onload = resolve))
@@ -64,7 +64,7 @@ it('begins a Word file with its title, also when the text has none', async () =>
 it('tells why there is no Word file', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await expect(exportToWord('', 'a')).rejects.toThrow('内容不能为空')
-  vi.mocked(downloadBlob).mockImplementationOnce(() => {
+  vi.mocked(saveFile).mockImplementationOnce(() => {
     throw new Error('disk')
   })
   await expect(exportToWord('文', 'a')).rejects.toThrow('导出Word文档失败，请重试')

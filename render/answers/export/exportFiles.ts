@@ -1,7 +1,10 @@
-/** Saves generated text as files. The page makes them itself; nothing is sent to a service. */
+/**
+ * Saves generated text as files; false when the user changed their mind. The page makes the files itself, and
+ * nothing is sent to a service.
+ */
 import formulas from 'katex/dist/katex.min.css?inline'
 import { printToPdf } from '../../core/bridge/files'
-import { downloadBlob } from '../../core/files/downloadFile'
+import { saveFile } from '../../core/files/saveFile'
 import { escapeHtml } from '../../core/text/escapeHtml'
 import { renderMarkdown } from '../../core/text/renderMarkdown'
 import { safeHttpUrl } from '../../core/text/safeLink'
@@ -20,9 +23,9 @@ export function truncateFileName(name: string, maxLength = MAX_NAME_LENGTH): str
   return `${name.slice(0, maxLength - kept.length - 3)}...${kept}`
 }
 
-export async function saveAsWord(title: string, html: string): Promise<void> {
+export async function saveAsWord(title: string, html: string): Promise<boolean> {
   const { makeWordFile } = await import('./wordFile')
-  downloadBlob(`${truncateFileName(title)}.docx`, await makeWordFile(title, html))
+  return saveFile(`${truncateFileName(title)}.docx`, await makeWordFile(title, html))
 }
 
 /** Printed documents find the program's fonts in a folder of their own address. */
@@ -30,7 +33,7 @@ const printStyle = [tokens, exportedText, printedPage, formulas]
   .join('\n')
   .replace(/url\([^()]*?([\w-]+\.woff2)["']?\)/g, 'url(/assets/$1)')
 
-export async function saveAsPdf(title: string, html: string): Promise<void> {
+export async function saveAsPdf(title: string, html: string): Promise<boolean> {
   const bytes = await printToPdf(`<!doctype html>
     <html lang="zh-CN">
       <head>
@@ -42,12 +45,12 @@ export async function saveAsPdf(title: string, html: string): Promise<void> {
     </html>`)
   if (!bytes.length) throw new Error('PDF 文件是空的')
   const file = new Blob([bytes as Uint8Array<ArrayBuffer>], { type: 'application/pdf' })
-  downloadBlob(`${truncateFileName(title)}.pdf`, file)
+  return saveFile(`${truncateFileName(title)}.pdf`, file)
 }
 
-export function saveAsMarkdown(title: string, markdown: string): void {
+export function saveAsMarkdown(title: string, markdown: string): Promise<boolean> {
   const file = new Blob([markdown], { type: 'text/markdown;charset=utf-8' })
-  downloadBlob(`${truncateFileName(title)}.md`, file)
+  return saveFile(`${truncateFileName(title)}.md`, file)
 }
 
 interface ReferenceLink {
@@ -71,11 +74,14 @@ export async function exportToWord(
   content: string,
   title: string,
   citations: ReferenceLink[] = [],
-): Promise<void> {
+): Promise<boolean> {
   if (!content) throw new Error('内容不能为空')
   try {
     const head = ownTitle(content) ? '' : `<h1>${escapeHtml(title)}</h1>`
-    await saveAsWord(title, head + renderMarkdown(content) + generateReferencesHtml(citations))
+    return await saveAsWord(
+      title,
+      head + renderMarkdown(content) + generateReferencesHtml(citations),
+    )
   } catch (error) {
     console.error('导出Word失败:', error)
     throw new Error('导出Word文档失败，请重试', { cause: error })

@@ -4,12 +4,12 @@ import type { BrainStormRerankItem } from '../../entries/sourceDocument'
 import { requestExport } from '../../records/scholarService'
 import { COMPREHENSIVE } from '../knowledgeBases'
 
-/** Saves sources of one answer as a citation file; raises when there is none. */
+/** Saves sources of one answer as a citation file; raises when there is none. Gives the name it has got. */
 export async function exportSources(
   sources: BrainStormRerankItem[],
   format: 'csv' | 'ris',
   filename: string,
-): Promise<void> {
+): Promise<string> {
   const path =
     sources[0]?.repo === COMPREHENSIVE
       ? globalConfig.brainStormExportPapersPathName
@@ -21,5 +21,5 @@ export async function exportSources(
     const { msg, message } = await answer.json()
     throw new Error(msg || message)
   }
-  await downloadAxiosBlobResponse(answer, filename)
+  return downloadAxiosBlobResponse(answer, filename)
 }

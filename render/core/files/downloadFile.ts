@@ -1,17 +1,17 @@
 import { readDownload } from './readDownload'
+import { saveFile } from './saveFile'
 
 /** What an export request answers: a fetch response, or a body with its headers. */
 export type ExportAnswer = Response | { headers?: Record<string, string>; data: unknown }
 
-/** Saves the answer of an export request as a download and gives the file name used. */
+/** Saves the answer of an export request and gives the file name used, unless the user changed their mind. */
 export async function downloadAxiosBlobResponse(
   answer: ExportAnswer,
   fallbackName: string,
 ): Promise<string> {
   const { body, disposition } = await readFileAnswer(answer)
   const fileName = parseContentDispositionFilename(disposition) || fallbackName || 'export.txt'
-  downloadBlob(fileName, body)
-  return fileName
+  return (await saveFile(fileName, body)) ? fileName : ''
 }
 
 async function readFileAnswer(
@@ -61,15 +61,4 @@ function decoded(text: string): string {
   } catch {
     return text
   }
-}
-
-export function downloadBlob(fileName: string, body: Blob): void {
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(body)
-  link.download = fileName
-  link.hidden = true
-  document.body.append(link)
-  link.click()
-  link.remove()
-  URL.revokeObjectURL(link.href)
 }

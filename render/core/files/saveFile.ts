@@ -1,7 +1,6 @@
 import { fileNameOf } from '../../../fileName'
 import { isPlainBrowser } from '../bridge/browserBridge'
 import { saveArrayBufferToFile, showSaveDialog } from '../bridge/files'
-import { downloadBlob } from './downloadFile'
 
 /**
  * Saves a file where the user wants it; false when they changed their mind. A plain browser asks in its
@@ -10,7 +9,7 @@ import { downloadBlob } from './downloadFile'
 export async function saveFile(
   name: string,
   file: Blob,
-  kind: { name: string; extensions: string[] },
+  kind?: { name: string; extensions: string[] },
 ): Promise<boolean> {
   if (isPlainBrowser) {
     downloadBlob(name, file)
@@ -18,10 +17,21 @@ export async function saveFile(
   }
   const path = await showSaveDialog({
     defaultPath: fileNameOf(name),
-    filters: [kind, { name: '所有文件', extensions: ['*'] }],
+    filters: kind && [kind, { name: '所有文件', extensions: ['*'] }],
   })
   if (!path) return false
   const { success, message } = await saveArrayBufferToFile(path, await file.arrayBuffer())
   if (!success) throw new Error(message || '文件保存失败')
   return true
+}
+
+function downloadBlob(fileName: string, body: Blob): void {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(body)
+  link.download = fileName
+  link.hidden = true
+  document.body.append(link)
+  link.click()
+  link.remove()
+  URL.revokeObjectURL(link.href)
 }

@@ -22,8 +22,8 @@ export function useLegacyActions(research: () => LegacyResearch | undefined) {
     const { text, references } = readLegacyReport(report)
     isExporting.value = true
     try {
-      await exportToWord(withNumbers(text), topic, references)
-      toast.success('导出成功')
+      const isSaved = await exportToWord(withNumbers(text), topic, references)
+      if (isSaved) toast.success('导出成功')
     } catch (error) {
       toast.error((error as Error).message || '导出Word失败，请重试')
     }

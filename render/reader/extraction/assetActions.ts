@@ -1,6 +1,6 @@
 import { Copy, Download, LocateFixed } from '@lucide/vue'
 import { toast } from '../../core/feedback/toast'
-import { downloadBlob } from '../../core/files/downloadFile'
+import { saveFile } from '../../core/files/saveFile'
 import { copyImage } from '../../core/images/copyImage'
 import type { PreviewAction } from './preview/previewItem'
 
@@ -49,8 +49,12 @@ export const downloadPictureAction = (prefix: string): PreviewAction<Pictured> =
   label: '下载',
   icon: Download,
   needsPicture: true,
-  run({ picture }) {
-    downloadBlob(`${prefix}-${Date.now()}.${picture!.type.split('/')[1] || 'png'}`, picture!)
+  async run({ picture }) {
+    try {
+      await saveFile(`${prefix}-${Date.now()}.${picture!.type.split('/')[1] || 'png'}`, picture!)
+    } catch (error) {
+      toast.error((error as Error).message)
+    }
   },
 })
 

@@ -160,7 +160,8 @@ export function useResultActions(
     })
     const requestFile = found.value.source === 'medical' ? exportMedicals : exportPapers
     try {
-      await downloadAxiosBlobResponse(await requestFile({ ids, format, filename }), filename)
+      const answer = await requestFile({ ids, format, filename })
+      if (!(await downloadAxiosBlobResponse(answer, filename))) return
       toast.success('导出成功')
       selection.clear()
     } catch (error) {

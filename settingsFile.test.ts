@@ -17,10 +17,17 @@ afterEach(() => {
 
 it.each([
   ['{ "pagePort": 1, ', 'FILE'],
-  ['{ "hosts": { "ai": "nowhere" } }', '"ai" under "hosts"'],
-  ['{ "hosts": { "ai": "http://127.0.0.1:port" } }', '"ai" under "hosts"'],
-  ['{ "pagePort": "4310a" }', '"pagePort" in the settings is no port: 4310a'],
-  ['{ "pagePort": 65536 }', '"pagePort"'],
+  ['null', 'the file takes { "pagePort": …, … }, not null'],
+  ['{ "pageport": 4310 }', 'the file has no "pageport", but pagePort, hosts, '],
+  ['{ "hosts": { "aii": "http://127.0.0.1:4311" } }', '"hosts" has no "aii", but ai, '],
+  ['{ "hosts": { "ai": "nowhere" } }', '"ai" takes an address'],
+  ['{ "hosts": { "ai": "http://127.0.0.1:port" } }', '"ai" takes an address'],
+  [
+    '{ "pagePort": "4310" }',
+    '"pagePort" takes a port, which is a number from 1 to 65535, not "4310"',
+  ],
+  ['{ "pagePort": 65536 }', '"pagePort" takes a port'],
+  ['{ "demoAccount": "demo" }', '"demoAccount" takes { "name": …, … }, not "demo"'],
 ])('settings such as %s are named to the user', (text, named) => {
   const file = join(folder, 'mine.json')
   writeFileSync(file, text)

@@ -1,5 +1,6 @@
 import { join } from 'node:path'
-import { endWith, readSettingsFile } from '../startFailure.mjs'
+import { readSettingsFile } from '../settingsFile.mjs'
+import { endWith } from '../startFailure.mjs'
 import { projectFolder } from './programFolder.mjs'
 
 /**

@@ -1,0 +1,37 @@
+import type { Protocol } from 'devtools-protocol'
+import { evaluate } from '../webContents'
+import type { EnginePage } from './engine'
+
+export const cannotWriteThere = '无法在所选位置写入文件，请选择其他文件夹'
+
+/** The engine is as quick to tell that it cannot write in a place as no user is to cancel. */
+const refusedWithinMs = 300
+
+/**
+ * Asks where to save a file, as the engine does before a download: with the system's own dialog, which
+ * begins in the folder that was chosen last. An empty file lies at the chosen path then. Gives no path
+ * when the user cancels.
+ */
+export async function askForSavePath(page: EnginePage, name: string): Promise<string> {
+  const { session, browser } = page
+  const url = await evaluate(session, 'URL.createObjectURL(new Blob())')
+  const chosen = new Promise<string>((resolve, reject) => {
+    let ownId = ''
+    let wentOnAt = 0
+    const begin = (download: Protocol.Browser.DownloadWillBeginEvent) => {
+      if (download.url === url) ownId = download.guid
+    }
+    const follow = ({ guid, state, filePath }: Protocol.Browser.DownloadProgressEvent) => {
+      if (guid !== ownId) return
+      if (state === 'inProgress') return void (wentOnAt = Date.now())
+      browser.off('Browser.downloadWillBegin', begin).off('Browser.downloadProgress', follow)
+      if (filePath) resolve(filePath)
+      else if (Date.now() - wentOnAt > refusedWithinMs) resolve('')
+      else reject(new Error(cannotWriteThere))
+    }
+    browser.on('Browser.downloadWillBegin', begin).on('Browser.downloadProgress', follow)
+  })
+  const link = JSON.stringify({ href: url, download: name })
+  await evaluate(session, `Object.assign(document.createElement('a'), ${link}).click()`)
+  return chosen
+}

@@ -1,0 +1,40 @@
+import { afterEach, expect, it } from 'vitest'
+import { startProgram, stopPrograms, waitFor } from './harness/program'
+
+afterEach(stopPrograms)
+
+// Only here can a test press real keys.
+const onLinux = it.runIf(process.platform === 'linux')
+
+onLinux('shows no window or menu of a browser while a paper is read', async () => {
+  const program = await startProgram({ settings: { samplePaper: true } })
+  const { page } = program
+  const opened: string[] = []
+  page.context().on('page', (other) => opened.push(other.url()))
+  await program.signIn()
+  const library = page.getByRole('complementary')
+  await library.getByRole('listitem').first().hover()
+  await library.getByRole('button', { name: '打开附件' }).first().click()
+  const reader = page.frameLocator('web-view iframe')
+  await reader.getByText('Soil carbon after twenty years').first().click()
+  const shown = program.shownWindows()
+
+  const browserKeys = ['n', 't', 'h', 'j', 'u', 's', 'o', 'd', 'shift+n', 'shift+t', 'shift+Delete']
+  program.pressKeys(...browserKeys.map((key) => `ctrl+${key}`), 'F1', 'shift+Escape', 'ctrl+f')
+  const search = reader.getByRole('search').getByRole('textbox')
+  await search.fill('soil')
+  await search.click({ button: 'right' })
+  await page.getByRole('menuitem', { name: '全选' }).click()
+  await search.click({ button: 'right' })
+  await page.getByRole('menuitem', { name: '剪切' }).click()
+  await expect.poll(() => search.inputValue()).toBe('')
+
+  await library.getByText('Soil carbon after twenty years').click()
+  const link = page.getByRole('dialog').getByRole('link', { name: '10.5555/sample.soil.2023' })
+  await link.click({ modifiers: ['Control'] })
+  await link.click({ modifiers: ['Shift'] })
+  await waitFor('the links to open outside', () => program.openedOutside().length === 2)
+
+  expect(program.shownWindows()).toEqual(shown)
+  expect(opened).toEqual([])
+})
