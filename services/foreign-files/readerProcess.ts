@@ -2,7 +2,6 @@
  * A process of its own, which reads files that others have made, one at a time. Such a file may be made to
  * take all time and memory: a second thread watches the reading, and ends the process when it goes too far.
  */
-import { constants, setPriority } from 'node:os'
 import { Worker } from 'node:worker_threads'
 import { Failure } from '../frame/answer'
 import { readers, type Readers } from './readers'
@@ -12,10 +11,10 @@ export interface Order {
   values: unknown[]
 }
 
+export type Fault = Pick<NodeJS.ErrnoException, 'name' | 'message' | 'stack' | 'code'>
+
 export type Answer =
-  | { result: unknown }
-  | { refusal: Pick<Failure, 'code' | 'message' | 'status'> }
-  | { fault: Pick<NodeJS.ErrnoException, 'message' | 'stack' | 'code'> }
+  { result: unknown } | { refusal: Pick<Failure, 'code' | 'message' | 'status'> } | { fault: Fault }
 
 export type News = { percent: number } | { answer: Answer; memory: number }
 
@@ -47,8 +46,7 @@ process.once('disconnect', () => process.exit())
 // A terminal that is closed tells us as well, but the services end us when they need us no more.
 for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {})
 process.on('message', async ({ kind, values }: Order) => {
-  const { read, maxMs, isHeavy } = readers[kind]
-  if (isHeavy) setPriority(constants.priority.PRIORITY_BELOW_NORMAL)
+  const { read, maxMs } = readers[kind]
   watcher.postMessage(maxMs)
   const answer = await read(values as never, (percent) => {
     watcher.postMessage(maxMs)
@@ -63,6 +61,6 @@ function explained(error: unknown): Answer {
     const { code, message, status } = error
     return { refusal: { code, message, status } }
   }
-  const { message, stack, code } = error as NodeJS.ErrnoException
-  return { fault: { message, stack, code } }
+  const { name, message, stack, code } = error as NodeJS.ErrnoException
+  return { fault: { name, message, stack, code } }
 }

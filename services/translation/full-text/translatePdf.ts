@@ -11,6 +11,7 @@ import {
 } from '@cantoo/pdf-lib'
 import { readPageRanges } from '../../../render/reader/frame/pages/pageRanges'
 import { Failure } from '../../frame/answer'
+import { explain } from '../../frame/explain'
 import { openPdf } from '../../pdf/openPdf'
 import { referencesHeading } from '../../pdf/paragraphs'
 import type { Drawing } from '../../pdf/textLines'
@@ -78,7 +79,9 @@ export async function translatePdf(
     onProgress(Math.round((printed.length / chosen.length) * 80))
     await pause(MS_PER_STEP)
   }
-  await printPages(pdf, printed, engineProgram)
+  await printPages(pdf, printed, engineProgram).catch((error: unknown) => {
+    throw explain(error, 'Printing a translation', '浏览器引擎没有排出译文，请重试')
+  })
   onProgress(95)
   await pause(MS_PER_STEP)
   await writeFile(translation, await pdf.save())
