@@ -20,6 +20,7 @@ import { findFormulas, mayHoldFormula, type Formula } from './formulas'
 import { readSigns, signsOfInk } from '../../pdf/glyphs'
 import { layoutOf, type Layout, type PageLayout } from './layout'
 import { openPdf } from '../../pdf/openPdf'
+import { refuseTooManyPages } from '../../pdf/pageCount'
 import { orPicture } from './orPicture'
 import { PagePicture } from './pagePicture'
 import { readPageText, type Line, type Paragraph } from '../../pdf/pageText'
@@ -34,6 +35,7 @@ const MARGIN = 4
 /** Reads a PDF and puts the pictures of its figures, tables and formulas into a folder. */
 export async function readPdf(path: string, folder: string): Promise<Reading> {
   const pdf = await openPdf(path)
+  refuseTooManyPages(pdf.numPages)
   const texts = []
   for (let number = 1; number <= pdf.numPages; number++) {
     texts.push(await readPageText(await pdf.getPage(number)))

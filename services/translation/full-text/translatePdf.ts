@@ -13,6 +13,7 @@ import { readPageRanges } from '../../../render/reader/frame/pages/pageRanges'
 import { Failure } from '../../frame/answer'
 import { explain } from '../../frame/explain'
 import { openPdf } from '../../pdf/openPdf'
+import { refuseTooManyPages } from '../../pdf/pageCount'
 import { referencesHeading } from '../../pdf/paragraphs'
 import type { Drawing } from '../../pdf/textLines'
 import { readDrawnTexts } from './drawnTexts'
@@ -44,6 +45,7 @@ export async function translatePdf(
   onProgress: (percent: number) => void,
 ): Promise<void> {
   const pdf = await loadPdf(await readFile(original))
+  refuseTooManyPages(pdf.getPageCount())
   const chosen = readPageRanges(pages, pdf.getPageCount())
   if (!chosen) throw new Failure(1612, `页码“${pages}”超出了文档范围`)
   const reader = await openPdf(original, false)
