@@ -3,6 +3,7 @@
  * take all time and memory: a second thread watches the reading, and ends the process when it goes too far.
  */
 import { Worker } from 'node:worker_threads'
+import { onParentEnd } from '../../parentProcess'
 import { Failure } from '../frame/answer'
 import { readers, type Readers } from './readers'
 
@@ -23,6 +24,7 @@ const MAX_BYTES = 2 * 1024 ** 3
 /**
  * Counts all memory of the process: what a file unpacks to lies mostly outside the scripts' own. Time counts
  * while the process works, so that a busy machine fails no file; one that only waits has ten times as much.
+ * A reader that is busy doesn't notice either that the services have ended.
  */
 const watcher = new Worker(
   `let maxMs = Infinity, work, start
@@ -31,18 +33,25 @@ const watcher = new Worker(
      work = process.cpuUsage()
      start = performance.now()
    })
+   const hasEnded = (id) => {
+     try {
+       return !process.kill(id, 0)
+     } catch {
+       return true
+     }
+   }
    setInterval(() => {
      const { user, system } = process.cpuUsage(work)
      const isTooLong = (user + system) / 1000 > maxMs || performance.now() - start > 10 * maxMs
      const isTooMuch = process.memoryUsage.rss() > ${MAX_BYTES}
-     if (isTooLong || isTooMuch) process.kill(process.pid, 'SIGKILL')
+     if (isTooLong || isTooMuch || hasEnded(${process.ppid})) process.kill(process.pid, 'SIGKILL')
    }, 50)`,
   { eval: true },
 )
 
 const tell = (news: News) => process.send!(news)
 
-process.once('disconnect', () => process.exit())
+onParentEnd(() => process.exit())
 // A terminal that is closed tells us as well, but the services end us when they need us no more.
 for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {})
 process.on('message', async ({ kind, values }: Order) => {
