@@ -91,7 +91,7 @@ export class ForeignFiles {
   }
 
   #start(): ChildProcess {
-    // Journeys run the services from their sources, but have built the program.
+    // Tests run the services from their sources, but have built this process, which starts sooner.
     const built = join(process.env.KELVORA_BUILT ?? programFolder, 'services/readerProcess.js')
     const [program, ...source] = existsSync(built)
       ? [built]
