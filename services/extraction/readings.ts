@@ -1,7 +1,7 @@
 import { rm } from 'node:fs/promises'
 import { setTimeout as pause } from 'node:timers/promises'
-import { Failure } from '../frame/answer'
 import { MOST_AT_ONCE } from '../foreign-files/foreignFiles'
+import { Failure } from '../frame/answer'
 import type { User } from '../frame/auth'
 import type { Database } from '../frame/database'
 import { explain, NO_ROOM } from '../frame/explain'

@@ -45,20 +45,7 @@ export class ForeignFiles {
   ): Promise<Result<K>> {
     const turns = this.#turns.get(kind) ?? new Turns(MOST_AT_ONCE)
     this.#turns.set(kind, turns)
-    const read = () => this.#read({ kind, values }, onProgress) as Promise<Result<K>>
-    const whenCrashed =
-      <Next>(next: () => Next) =>
-      (error: unknown) => {
-        if (error instanceof ReaderCrash) return next()
-        throw error
-      }
-    return turns.take(() =>
-      read()
-        // Libraries that draw may crash by chance,
-        .catch(whenCrashed(read))
-        // but twice only when they get no memory for what the file holds.
-        .catch(whenCrashed(() => Promise.reject(new TooComplex()))),
-    )
+    return turns.take(() => this.#readSafely({ kind, values }, onProgress) as Promise<Result<K>>)
   }
 
   /** Does ahead of time what the first file would wait for. */
@@ -69,6 +56,19 @@ export class ForeignFiles {
   close(): void {
     this.#isClosed = true
     for (const reader of this.#running) reader.kill('SIGKILL')
+  }
+
+  async #readSafely(order: Order, onProgress: OnProgress): Promise<unknown> {
+    try {
+      return await this.#read(order, onProgress)
+    } catch (error) {
+      if (!(error instanceof ReaderCrash)) throw error
+      console.error('A reader is started anew:', error)
+    }
+    // Libraries that draw may crash by chance, but twice only when they get no memory for what the file holds.
+    return this.#read(order, onProgress).catch((error: unknown) => {
+      throw error instanceof ReaderCrash ? new TooComplex() : error
+    })
   }
 
   async #read(order: Order, onProgress: OnProgress): Promise<unknown> {
@@ -134,13 +134,13 @@ async function ask(reader: ChildProcess, order: Order, onProgress: OnProgress): 
 
 function resultOf(answer: Answer): unknown {
   if ('result' in answer) return answer.result
-  if ('fault' in answer) throw explained(answer.fault)
+  if ('fault' in answer) throw reasonFor(answer.fault)
   const { code, message, status } = answer.refusal
   throw new Failure(code, message, status)
 }
 
 /** What lies in the file itself would go wrong again, and is no fault of the services. */
-function explained(fault: Fault): Error {
+function reasonFor(fault: Fault): Error {
   const error = Object.assign(new Error(), fault)
   // Such as a full disk.
   if (fault.code) return error

@@ -1,6 +1,7 @@
 /**
  * A process of its own, which reads files that others have made, one at a time. Such a file may be made to
  * take all time and memory: a second thread watches the reading, and ends the process when it goes too far.
+ * It has the ordinary priority: somebody waits for the file, and on a busy machine a lower one gets no time.
  */
 import { Worker } from 'node:worker_threads'
 import { onParentEnd } from '../../parentProcess'
