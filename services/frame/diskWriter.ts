@@ -32,6 +32,8 @@ export class DiskWriter {
       const file = await open(this.path, 'r+')
       await file.datasync().finally(() => file.close())
     } catch (error) {
+      // A database in memory has no file.
+      if ((error as NodeJS.ErrnoException).code === 'ENOENT') return
       console.error(`${this.path} could not be written through to the disk:`, error)
     }
   }
