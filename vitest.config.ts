@@ -30,8 +30,9 @@ export default mergeConfig(
           test: {
             name: 'node',
             root,
-            // Each paper is read by a process that first builds itself from its sources.
+            // Papers are read by processes of their own, for which a busy machine takes its time.
             testTimeout: 60_000,
+            globalSetup: 'tests/builtReader.ts',
             include: ['{main,platform,services,scripts}/**/*.test.ts', '*.test.ts'],
             environment: 'node',
           },

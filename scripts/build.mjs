@@ -4,10 +4,14 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { programFolder, projectFolder } from './programFolder.mjs'
 
+const services = {
+  name: 'services',
+  options: ['--config', 'vite.node.config.ts', '--mode', 'services'],
+}
 const parts = [
   { name: 'page', options: [] },
   { name: 'main process', options: ['--config', 'vite.node.config.ts', '--mode', 'main'] },
-  { name: 'services', options: ['--config', 'vite.node.config.ts', '--mode', 'services'] },
+  services,
 ]
 
 const sources = ['main', 'platform', 'render', 'services', 'package-lock.json']
@@ -19,15 +23,24 @@ export async function buildProgram() {
   const startedAt = new Date()
   if (newestSource() < timeOf(stamp)) return
   rmSync(stamp, { force: true })
-  await Promise.all(parts.map(buildPart))
+  await Promise.all(parts.map((part) => buildPart(part)))
   mkdirSync(programFolder, { recursive: true })
   writeFileSync(stamp, '')
   // What was changed during the build belongs to the next one.
   utimesSync(stamp, startedAt, startedAt)
 }
 
-/** @param {{ name: string, options: string[] }} part */
-function buildPart({ name, options }) {
+/**
+ * Builds the services alone, apart from the program.
+ * @param {string} folder
+ */
+export const buildServices = (folder) => buildPart(services, { KELVORA_OUT: folder })
+
+/**
+ * @param {{ name: string, options: string[] }} part
+ * @param {NodeJS.ProcessEnv} [env]
+ */
+function buildPart({ name, options }, env) {
   const vite = join(projectFolder, 'node_modules/vite/bin/vite.js')
   return /** @type {Promise<void>} */ (
     new Promise((resolve, reject) => {
@@ -35,6 +48,7 @@ function buildPart({ name, options }) {
       // The lock that is passed by knows nothing of builds that go to different folders.
       const build = spawn(process.execPath, [vite, 'build', '--bypass-lock', ...options], {
         cwd: projectFolder,
+        env: { ...process.env, ...env },
       })
       for (const stream of [build.stdout, build.stderr]) {
         stream.on('data', (text) => (output += text))

@@ -93,7 +93,7 @@ it('takes a copied picture once and stores it under its own address', async () =
     clipboardData.items.add(new File(['no picture'], 'b.png', { type: 'image/png' }))
     element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true }))
   })
-  await page.getByText('图片文件已损坏，请换一张图片').waitFor()
+  await page.getByText('图片已损坏或尺寸过大，请换一张图片').waitFor()
   expect(await text.locator('figure').count()).toBe(1)
 })
 

@@ -1,4 +1,5 @@
 /** Library entries as the records that citation processors read. */
+import { withoutDirectionSigns } from '../core/text/isolatedNames'
 import { citableAddress } from '../core/text/safeLink'
 import type { Contributor, Entry, EntryType } from '../entries/entry'
 import { getTitleString } from '../entries/entryText'
@@ -124,7 +125,10 @@ function dateOf(text: string | undefined): CslDate | undefined {
 
 function names(contributors: Contributor[] | undefined): CslName[] | undefined {
   if (!contributors?.length) return undefined
-  return contributors.map(({ last_name, first_name }) => ({ family: last_name, given: first_name }))
+  return contributors.map(({ last_name, first_name }) => ({
+    family: withoutDirectionSigns(last_name),
+    given: withoutDirectionSigns(first_name),
+  }))
 }
 
 const numericDate =

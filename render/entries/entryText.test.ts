@@ -11,6 +11,9 @@ import {
 
 const jane = { first_name: 'Jane', last_name: 'Doe ' }
 const junior = { first_name: 'Joe M., Jr.', last_name: 'Roe' }
+/** With a sign that turns all behind it. */
+const turned = { first_name: 'Eve\u202e', last_name: 'Roe' }
+const omar = { first_name: 'عمر', last_name: 'خالد' }
 const san = { first_name: '三', last_name: '张' }
 
 it.each([
@@ -20,6 +23,8 @@ it.each([
   [[san, jane], '张三，等', '张三, Jane Doe'],
   [[jane, san], 'Jane Doe, et al', 'Jane Doe, 张三'],
   [[san, san], '张三，等', '张三，张三'],
+  [[turned, jane], 'Eve Roe, et al', 'Eve Roe, Jane Doe'],
+  [[omar, omar], '\u2068عمر خالد\u2069, et al', '\u2068عمر خالد\u2069, \u2068عمر خالد\u2069'],
 ])('writes authors', (authors, first, all) => {
   expect(formatAuthorsString(authors)).toBe(first)
   expect(formatAllAuthorsStringByLocaleSeparator(authors)).toBe(all)

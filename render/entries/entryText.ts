@@ -1,4 +1,5 @@
 /** The short texts that lists, cards and details show of an entry. */
+import { isolatedName } from '../core/text/isolatedNames'
 import { plainText } from '../core/text/plainText'
 import { isChineseName } from './authorNames'
 import { withPlainFormulas } from './citation-file/texFormula'
@@ -37,7 +38,9 @@ export function isChineseAuthor(author: PartialName): boolean {
   return isChineseName(author.first_name ?? '') || isChineseName(author.last_name ?? '')
 }
 
-export function formatSingleAuthor(author: PartialName): string {
+export const formatSingleAuthor = (author: PartialName): string => isolatedName(wholeName(author))
+
+function wholeName(author: PartialName): string {
   const first = author.first_name?.trim() ?? ''
   const last = author.last_name?.trim() ?? ''
   if (!first || !last) return last || first

@@ -67,8 +67,11 @@ it('sends one file after another, tells failures and keeps local copies', async 
   ])
   expect(toast.warning).toHaveBeenCalledExactlyOnceWith('上传完成：成功 2 条，失败 2 条')
 
-  uploads.addToQueue([pdf('e.pdf')], { tagId: 4 })
-  expect(uploads.totalCount).toBe(1)
+  const [row] = failures[0]
+  uploads.retry(row)
+  uploads.retry(row)
+  expect(uploads.queue).toMatchObject([{ id: row, file: { name: 'b.pdf' }, tagId: 4 }])
+  expect(lists.addUploadPlaceholder).toHaveBeenLastCalledWith(row, expect.anything(), 4)
 })
 
 it('completes a new entry from its published record, but no attachment and no entry held before', async () => {

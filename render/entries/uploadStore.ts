@@ -33,6 +33,8 @@ export interface UploadTask extends UploadContext {
 export const useUploadStore = defineStore('upload', () => {
   const queue = ref<UploadTask[]>([])
   const isUploading = ref(false)
+  /** They leave the queue, but stay in the list. */
+  const failed = new Map<string, UploadTask>()
 
   const countOf = (status: UploadTask['status']) =>
     queue.value.filter((task) => task.status === status).length
@@ -50,12 +52,35 @@ export const useUploadStore = defineStore('upload', () => {
   const hasPendingOrUploading = computed(() => currentTask.value !== undefined)
 
   function addToQueue(files: File[], context: UploadContext = {}) {
-    if (!isUploading.value && !hasPendingOrUploading.value) closeProgress()
     const token = currentToken()
-    for (const file of files) {
-      queue.value.push({ ...context, id: randomId(), file, status: 'pending', progress: 0, token })
-    }
+    enqueue(
+      files.map((file) => ({
+        ...context,
+        id: randomId(),
+        file,
+        status: 'pending',
+        progress: 0,
+        token,
+      })),
+    )
+  }
+
+  function enqueue(tasks: UploadTask[]) {
+    if (!isUploading.value && !hasPendingOrUploading.value) closeProgress()
+    queue.value.push(...tasks)
     void processQueue()
+  }
+
+  /** Sends a PDF again whose row in the list tells of a failure. */
+  function retry(id: string) {
+    const task = failed.get(id)
+    if (!task) return
+    failed.delete(id)
+    libraryLists()?.addUploadPlaceholder(id, task.file, task.tagId ?? null)
+    queue.value = queue.value.filter((other) => other.id !== id)
+    // Who added it has been told how it ended.
+    const { file, tagId, token } = task
+    enqueue([{ id, file, tagId, token, status: 'pending', progress: 0 }])
   }
 
   async function processQueue() {
@@ -80,7 +105,10 @@ export const useUploadStore = defineStore('upload', () => {
     queue.value = []
   }
   // The next user's library must not get what still waits.
-  onUserChange(closeProgress)
+  onUserChange(() => {
+    closeProgress()
+    failed.clear()
+  })
 
   async function runTask(task: UploadTask) {
     task.status = 'uploading'
@@ -118,6 +146,7 @@ export const useUploadStore = defineStore('upload', () => {
     task.status = 'error'
     task.message = message
     if (!isAttachment(task)) {
+      failed.set(task.id, task)
       libraryLists()?.updateUploadPlaceholder(task.id, task.progress, 'error', message)
     }
     task.onError?.(message)
@@ -133,6 +162,7 @@ export const useUploadStore = defineStore('upload', () => {
     successCount,
     errorCount,
     addToQueue,
+    retry,
     processQueue,
     closeProgress,
   }

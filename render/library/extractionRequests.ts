@@ -47,6 +47,8 @@ export const BEING_READ = 40903
 export type Extraction<Kind extends string> = Partial<Record<Kind, ExtractedItem[]>> & {
   hash_id?: string
   status?: string
+  /** How many other PDFs are read first. */
+  before?: number
 }
 
 export function getDocumentExtractedImages(

@@ -1,3 +1,4 @@
+import { joinNames } from '../core/text/isolatedNames'
 import { plainText } from '../core/text/plainText'
 import { safeHttpUrl } from '../core/text/safeLink'
 import { firstAuthor, type DisplayInfo } from './displayInfo'
@@ -97,7 +98,7 @@ interface LiteratureDocDisplayInfo extends DisplayInfo {
 
 export const getLiteratureDocDisplayInfo = (doc: LiteratureDoc): LiteratureDocDisplayInfo => ({
   title: getLiteratureDocTitle(doc),
-  authors: getLiteratureDocAuthorList(doc).join(', '),
+  authors: joinNames(getLiteratureDocAuthorList(doc)),
   author: getLiteratureDocAuthor(doc),
   source: getLiteratureDocSource(doc),
   year: getLiteratureDocYear(doc),

@@ -82,7 +82,12 @@ export class Answering {
       const read: Paper[] = []
       if (!isTyped || !answerAtOnce(text, question.content, papers)) {
         for (const paper of await this.#nearest(user, papers, inquiry)) {
-          yield step(`正在阅读《${paper.title}》`)
+          const before = this.papers.begin(user, paper)
+          yield step(
+            before
+              ? `《${paper.title}》排队等待阅读，前面还有 ${before} 份文献`
+              : `正在阅读《${paper.title}》`,
+          )
           const { statements, ...rest } = await this.papers.read(user, paper)
           read.push({ ...rest, statements: toldIn(text.language, statements) })
         }

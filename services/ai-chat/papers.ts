@@ -84,6 +84,11 @@ export class Papers {
     return { text, isWhole: document?.state !== null }
   }
 
+  /** Has a paper read, and tells how many others are read before. */
+  begin(user: User, { hash_id }: ChosenPaper): number {
+    return hash_id ? this.#readings.countBefore(this.#readings.begin(user, hash_id)) : 0
+  }
+
   async read(user: User, chosen: ChosenPaper): Promise<Paper> {
     const { title, record, hash_id } = chosen
     const document = hash_id ? await this.#readings.read(user, hash_id) : undefined

@@ -19,7 +19,8 @@ export function addExtractedItems({ route }: Services, readings: Readings): void
   for (const list of LISTS) {
     route('ai', 'GET', `${PATH}/extracted/${list}`, async ({ user, params }) => {
       const document = await readings.settled(user, params.hash, PATIENCE_MS)
-      return whyNot(document) ?? success({ [list]: readingOf(document)[list] })
+      const before = readings.countBefore(document)
+      return whyNot(document, before) ?? success({ [list]: readingOf(document)[list] })
     })
   }
 
@@ -93,10 +94,10 @@ function headingsOf({ sections }: Reading) {
 }
 
 /** The answer for a document that has nothing to show; the codes are those that clients know. */
-function whyNot({ state, message, hash_id }: ReadDocument): Answer | undefined {
+function whyNot({ state, message, hash_id }: ReadDocument, before = 0): Answer | undefined {
   if (!state) return json({ code: 40402, msg: '尚未提取这份文献的图表', data: { hash_id } })
   if (state === 'PROGRESS') {
-    return json({ code: 40903, msg: '图表正在提取中', data: { status: 'processing' } })
+    return json({ code: 40903, msg: '图表正在提取中', data: { status: 'processing', before } })
   }
   if (state === 'FAILED') return json({ code: 500, msg: message, data: null })
   return undefined

@@ -3,8 +3,10 @@ import { join } from 'node:path'
 import { loadImage } from '@napi-rs/canvas'
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { ForeignFiles } from '../foreign-files/foreignFiles'
+import { Failure } from '../frame/answer'
 import { Database } from '../frame/database'
 import type { Method } from '../frame/router'
+import { makePdf } from '../library/testPdf'
 import { startTestServices } from '../testServices'
 import type { ExtractedItem } from './extractedItem'
 
@@ -130,15 +132,41 @@ it('writes an outline whose numbers lead to the sentences of the paper', async (
   expect((await write()).content).toContain('## 2 Methods')
 })
 
-it('says why a file cannot be read', async () => {
+async function add(file: string | Buffer): Promise<typeof paper> {
   const form = new FormData()
-  form.append('pdf_file', new File(['%PDF-1.7\n'], '损坏.pdf'))
-  const { data } = await ask('POST', '/entry/v1/create-with-pdf', form)
-  const [{ id, hash_id }] = data.pdf_files
+  form.append('pdf_file', new File([new Uint8Array(Buffer.from(file))], 'a.pdf'))
+  return (await ask('POST', '/entry/v1/create-with-pdf', form)).data.pdf_files[0]
+}
+
+const LACKING_A_PAGE = `%PDF-1.7
+1 0 obj <</Type/Catalog/Pages 2 0 R>> endobj
+2 0 obj <</Type/Pages/Count 3/Kids[3 0 R 9 0 R 3 0 R]>> endobj
+3 0 obj <</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]>> endobj
+trailer <</Root 1 0 R>>`
+
+it.each([
+  ['is cut off', '%PDF-1.7\n', '已损坏'],
+  ['lacks pages', LACKING_A_PAGE, '已损坏'],
+  ['has countless pages', makePdf(Array(6000).fill('')), '6000 页'],
+])('says why a file cannot be read that %s', async (_, file, reason) => {
+  const { id, hash_id } = await add(file)
   await ask('POST', `/mineru/tasks/${hash_id}/resubmit`)
-  const msg = expect.stringContaining('已损坏')
+  const msg = expect.stringContaining(reason)
   expect(await ask('GET', `/mineru/tasks/${hash_id}/extracted/tables`)).toMatchObject({ msg })
   expect(await ask('POST', '/library/article/outline', { id })).toMatchObject({ msg })
+})
+
+it('reads several papers at a time, and tells who has to wait', async () => {
+  const papers = await Promise.all(['1', '2', '3', '4'].map((text) => add(`%PDF-1.7\n%${text}`)))
+  let refuse = (_reason: Error) => {}
+  const endless = new Promise<never>((_, reject) => (refuse = reject))
+  const reading = vi.spyOn(ForeignFiles.prototype, 'read').mockReturnValue(endless)
+  for (const { hash_id } of papers) await ask('POST', `/mineru/tasks/${hash_id}/resubmit`)
+  const last = `/mineru/tasks/${papers[3].hash_id}/extracted/images`
+  expect(await ask('GET', last)).toMatchObject({ code: STILL_READING, data: { before: 3 } })
+  refuse(new Failure(500, '已损坏'))
+  expect(await ask('GET', last)).toMatchObject({ msg: '已损坏' })
+  reading.mockRestore()
 })
 
 it('says that the disk is full, and reads the paper once there is room', async () => {

@@ -1,5 +1,6 @@
 import { rm } from 'node:fs/promises'
 import { setTimeout as pause } from 'node:timers/promises'
+import { MOST_AT_ONCE } from '../foreign-files/foreignFiles'
 import { Failure } from '../frame/answer'
 import type { User } from '../frame/auth'
 import type { Database } from '../frame/database'
@@ -12,6 +13,9 @@ import type { Reading } from './extractedItem'
 const READER = 1
 
 const TRY_AGAIN = '提取失败，请稍后重试'
+
+/** Who waits for other readings is told so, rather than left to a spinner. */
+const PATIENCE_IN_LINE_MS = 3000
 
 /** A PDF of a user's library, with what is known of its reading. */
 export interface ReadDocument {
@@ -26,13 +30,13 @@ export interface ReadDocument {
 }
 
 /**
- * What was read from the PDFs of the users' libraries. Each is read when somebody first asks for it, one
- * after another; what is unfinished when the services end is read later.
+ * What was read from the PDFs of the users' libraries. Each is read when somebody first asks for it, a few at
+ * a time; what is unfinished when the services end is read later.
  */
 export class Readings {
   readonly #documents: LibraryDocuments
-  readonly #running = new Map<number, Promise<void>>()
-  #last: Promise<void> = Promise.resolve()
+  /** By the folders that they write to, in their order. */
+  readonly #running = new Map<string, Promise<void>>()
   /** Why documents failed, where a full disk had no room to note it. */
   readonly #unnoted = new Map<number, string>()
   #closing = new AbortController().signal
@@ -68,18 +72,31 @@ export class Readings {
   async settled(user: User, hash: string, patienceMs: number): Promise<ReadDocument> {
     const document = this.find(user, hash)
     if (isOutdated(document)) this.start(document)
-    const running = this.#running.get(document.id)
-    if (running) await Promise.race([running, pause(patienceMs, undefined, { ref: false })])
+    const running = this.#running.get(this.folderOf(document))
+    const patience = this.countBefore(document) ? PATIENCE_IN_LINE_MS : patienceMs
+    if (running) await Promise.race([running, pause(patience, undefined, { ref: false })])
     return this.find(user, hash)
   }
 
   /** The document once it has been read. What is wrong with a file stays wrong, and is not tried again. */
   async read(user: User, hash: string): Promise<ReadDocument> {
+    const document = this.begin(user, hash)
+    await this.#running.get(this.folderOf(document))
+    return this.find(user, hash)
+  }
+
+  /** The document, which is being read from now on unless it has been. */
+  begin(user: User, hash: string): ReadDocument {
     const document = this.find(user, hash)
     const isWanted = !document.state || [TRY_AGAIN, NO_ROOM].includes(document.message)
     if (isWanted || isOutdated(document)) this.start(document)
-    await this.#running.get(document.id)
-    return this.find(user, hash)
+    return document
+  }
+
+  /** How many others are read before this document; none once it has its turn. */
+  countBefore(document: ReadDocument): number {
+    const place = [...this.#running.keys()].indexOf(this.folderOf(document))
+    return place < MOST_AT_ONCE ? 0 : place
   }
 
   /** Reads a document anew. */
@@ -103,10 +120,14 @@ export class Readings {
   }
 
   #queue(document: ReadDocument): void {
-    const running = this.#last.then(() => this.#read(document))
-    this.#last = running
-    this.#running.set(document.id, running)
-    void running.then(() => this.#running.delete(document.id))
+    const folder = this.folderOf(document)
+    // A file that was deleted and added again meanwhile has the same folder.
+    const earlier = this.#running.get(folder) ?? Promise.resolve()
+    const running = earlier.then(() => this.#read(document))
+    this.#running.set(folder, running)
+    void running.then(() => {
+      if (this.#running.get(folder) === running) this.#running.delete(folder)
+    })
   }
 
   async #read(document: ReadDocument): Promise<void> {

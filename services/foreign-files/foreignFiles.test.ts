@@ -1,3 +1,6 @@
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { join } from 'node:path'
 import { setTimeout as pause } from 'node:timers/promises'
 import { constants, deflateRawSync, deflateSync } from 'node:zlib'
 import { unzipSync, zipSync } from 'fflate'
@@ -73,6 +76,13 @@ it('gives up a small PDF that unpacks to gigabytes, once and for all', LONG, asy
   await services.restart()
   const { msg } = await (await ask('GET', `/translate/pdf/${task_id}`)).json()
   expect(msg).toContain('过于复杂')
+})
+
+it('ends a reader whose services were killed as it began', LONG, async () => {
+  const reader = join(process.env.KELVORA_BUILT!, 'services/readerProcess.js')
+  const services = `require('child_process').fork(${JSON.stringify(reader)}); process.kill(process.pid, 'SIGKILL')`
+  // Its output stays open as long as the reader holds it.
+  await once(spawn(process.execPath, ['-e', services]), 'close')
 })
 
 it('gives up a small spreadsheet that grows to gigabytes', LONG, async () => {

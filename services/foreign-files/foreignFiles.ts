@@ -4,7 +4,7 @@ import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { Failure } from '../frame/answer'
 import { programFolder } from '../frame/programFolder'
-import type { Answer, News, Order } from './readerProcess'
+import type { Answer, Fault, News, Order } from './readerProcess'
 import { readers, type OnProgress, type Readers } from './readers'
 import { Turns } from './turns'
 
@@ -12,8 +12,8 @@ type Kind = keyof Readers
 type Values<K extends Kind> = Parameters<Readers[K]['read']>[0]
 type Result<K extends Kind> = Awaited<ReturnType<Readers[K]['read']>>
 
-/** Each may fill as much memory as its process is allowed. */
-const MOST_AT_ONCE = 3
+/** So many files of a kind are read at a time: each may fill as much memory as its process is allowed. */
+export const MOST_AT_ONCE = 3
 
 /** So much memory may a reader hold between two files. */
 const MOST_LEFT = 500 * 1024 ** 2
@@ -21,7 +21,7 @@ const MOST_LEFT = 500 * 1024 ** 2
 /** A file that took more time or memory than any honest one does. It would do so again. */
 export class TooComplex extends Failure {
   constructor() {
-    super(413, '文件过于复杂，读取时超出了时间或内存的限制', 413)
+    super(413, '文件过大或过于复杂，读取时超出了时间或内存的限制', 413)
   }
 }
 
@@ -45,14 +45,7 @@ export class ForeignFiles {
   ): Promise<Result<K>> {
     const turns = this.#turns.get(kind) ?? new Turns(MOST_AT_ONCE)
     this.#turns.set(kind, turns)
-    const read = () => this.#read({ kind, values }, onProgress) as Promise<Result<K>>
-    return turns.take(() =>
-      read().catch((error: unknown) => {
-        // Libraries that draw may crash by chance, which hardly ever happens twice.
-        if (error instanceof ReaderCrash) return read()
-        throw error
-      }),
-    )
+    return turns.take(() => this.#readSafely({ kind, values }, onProgress) as Promise<Result<K>>)
   }
 
   /** Does ahead of time what the first file would wait for. */
@@ -63,6 +56,19 @@ export class ForeignFiles {
   close(): void {
     this.#isClosed = true
     for (const reader of this.#running) reader.kill('SIGKILL')
+  }
+
+  async #readSafely(order: Order, onProgress: OnProgress): Promise<unknown> {
+    try {
+      return await this.#read(order, onProgress)
+    } catch (error) {
+      if (!(error instanceof ReaderCrash)) throw error
+      console.error('A reader is started anew:', error)
+    }
+    // Libraries that draw may crash by chance, but twice only when they get no memory for what the file holds.
+    return this.#read(order, onProgress).catch((error: unknown) => {
+      throw error instanceof ReaderCrash ? new TooComplex() : error
+    })
   }
 
   async #read(order: Order, onProgress: OnProgress): Promise<unknown> {
@@ -85,7 +91,7 @@ export class ForeignFiles {
   }
 
   #start(): ChildProcess {
-    // Journeys run the services from their sources, but have built the program.
+    // Tests run the services from their sources, but have built this process, which starts sooner.
     const built = join(process.env.KELVORA_BUILT ?? programFolder, 'services/readerProcess.js')
     const [program, ...source] = existsSync(built)
       ? [built]
@@ -128,7 +134,18 @@ async function ask(reader: ChildProcess, order: Order, onProgress: OnProgress): 
 
 function resultOf(answer: Answer): unknown {
   if ('result' in answer) return answer.result
-  if ('fault' in answer) throw Object.assign(new Error(), answer.fault)
+  if ('fault' in answer) throw reasonFor(answer.fault)
   const { code, message, status } = answer.refusal
   throw new Failure(code, message, status)
+}
+
+/** What lies in the file itself would go wrong again, and is no fault of the services. */
+function reasonFor(fault: Fault): Error {
+  const error = Object.assign(new Error(), fault)
+  // Such as a full disk.
+  if (fault.code) return error
+  console.error('Reading a file failed:', error)
+  return fault.name === 'RangeError'
+    ? new TooComplex()
+    : new Failure(422, '文件已损坏或格式有误，无法读取')
 }

@@ -1,9 +1,10 @@
 /**
  * A process of its own, which reads files that others have made, one at a time. Such a file may be made to
  * take all time and memory: a second thread watches the reading, and ends the process when it goes too far.
+ * It has the ordinary priority: somebody waits for the file, and on a busy machine a lower one gets no time.
  */
-import { constants, setPriority } from 'node:os'
 import { Worker } from 'node:worker_threads'
+import { onParentEnd } from '../../parentProcess'
 import { Failure } from '../frame/answer'
 import { readers, type Readers } from './readers'
 
@@ -12,10 +13,10 @@ export interface Order {
   values: unknown[]
 }
 
+export type Fault = Pick<NodeJS.ErrnoException, 'name' | 'message' | 'stack' | 'code'>
+
 export type Answer =
-  | { result: unknown }
-  | { refusal: Pick<Failure, 'code' | 'message' | 'status'> }
-  | { fault: Pick<NodeJS.ErrnoException, 'message' | 'stack' | 'code'> }
+  { result: unknown } | { refusal: Pick<Failure, 'code' | 'message' | 'status'> } | { fault: Fault }
 
 export type News = { percent: number } | { answer: Answer; memory: number }
 
@@ -24,6 +25,7 @@ const MAX_BYTES = 2 * 1024 ** 3
 /**
  * Counts all memory of the process: what a file unpacks to lies mostly outside the scripts' own. Time counts
  * while the process works, so that a busy machine fails no file; one that only waits has ten times as much.
+ * A reader that is busy doesn't notice either that the services have ended.
  */
 const watcher = new Worker(
   `let maxMs = Infinity, work, start
@@ -32,23 +34,29 @@ const watcher = new Worker(
      work = process.cpuUsage()
      start = performance.now()
    })
+   const hasEnded = (id) => {
+     try {
+       return !process.kill(id, 0)
+     } catch {
+       return true
+     }
+   }
    setInterval(() => {
      const { user, system } = process.cpuUsage(work)
      const isTooLong = (user + system) / 1000 > maxMs || performance.now() - start > 10 * maxMs
      const isTooMuch = process.memoryUsage.rss() > ${MAX_BYTES}
-     if (isTooLong || isTooMuch) process.kill(process.pid, 'SIGKILL')
+     if (isTooLong || isTooMuch || hasEnded(${process.ppid})) process.kill(process.pid, 'SIGKILL')
    }, 50)`,
   { eval: true },
 )
 
 const tell = (news: News) => process.send!(news)
 
-process.once('disconnect', () => process.exit())
+onParentEnd(() => process.exit())
 // A terminal that is closed tells us as well, but the services end us when they need us no more.
 for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {})
 process.on('message', async ({ kind, values }: Order) => {
-  const { read, maxMs, isHeavy } = readers[kind]
-  if (isHeavy) setPriority(constants.priority.PRIORITY_BELOW_NORMAL)
+  const { read, maxMs } = readers[kind]
   watcher.postMessage(maxMs)
   const answer = await read(values as never, (percent) => {
     watcher.postMessage(maxMs)
@@ -63,6 +71,6 @@ function explained(error: unknown): Answer {
     const { code, message, status } = error
     return { refusal: { code, message, status } }
   }
-  const { message, stack, code } = error as NodeJS.ErrnoException
-  return { fault: { message, stack, code } }
+  const { name, message, stack, code } = error as NodeJS.ErrnoException
+  return { fault: { name, message, stack, code } }
 }

@@ -6,7 +6,7 @@ interface Reader<Values extends unknown[], Result> {
   read(values: Values, onProgress: OnProgress): Promise<Result>
   /** So long may a file keep it busy without any progress. */
   maxMs: number
-  /** Takes much time and memory: others come first, and nothing of it stays behind. */
+  /** Takes much memory: nothing of it stays behind. */
   isHeavy?: true
 }
 

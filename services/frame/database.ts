@@ -2,6 +2,7 @@ import { setImmediate } from 'node:timers/promises'
 import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
 import Libsql from 'libsql'
+import { DiskWriter } from './diskWriter'
 
 export type SqlValue = string | number | bigint | null | Uint8Array
 type Statement = Libsql.Statement<[SqlValue[]]>
@@ -13,8 +14,11 @@ type Statement = Libsql.Statement<[SqlValue[]]>
 export class Database {
   readonly #connection: Libsql.Database
   readonly #statements = new Map<string, Statement>()
+  /** Changes go to this file first; the database itself is written through whenever it takes them over. */
+  readonly #log: DiskWriter
 
   constructor(path: string) {
+    this.#log = new DiskWriter(`${path}-wal`)
     this.#connection = new Libsql(path)
     try {
       this.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;')
@@ -27,6 +31,7 @@ export class Database {
   /** Runs fixed statements, for schemas. Never put a value into this text. */
   exec(sql: string): void {
     this.#connection.exec(sql)
+    this.#log.noteChange()
   }
 
   all<Row>(sql: string, ...values: SqlValue[]): Row[] {
@@ -40,6 +45,7 @@ export class Database {
   /** Runs a change; tells the number of changed rows and the id of an inserted one. */
   run(sql: string, ...values: SqlValue[]): { changes: number; id: number } {
     const result = this.#use(sql, (statement) => statement.run(values))
+    this.#log.noteChange()
     return { changes: result.changes, id: Number(result.lastInsertRowid) }
   }
 
@@ -59,6 +65,7 @@ export class Database {
 
   /** Settles once the file is free, to be renamed or deleted. */
   async close(): Promise<void> {
+    await this.#log.close()
     this.#statements.clear()
     this.#connection.close()
     // Each statement holds the file until it is collected and, a moment later, finalised.

@@ -4,6 +4,7 @@
 reader-opening = 正在打开文档…
 reader-open-failed = 无法打开这份文档
 reader-file-damaged = 文件已损坏，或不是 PDF 文件。请重新下载后再试。
+reader-file-too-long = 文件有 { $count } 页，最多只能打开 { $most } 页。
 reader-file-unreadable = 读取文件时出错。请关闭后重新打开。
 reader-password-title = 这份文档受密码保护
 reader-password-hint = 请输入打开文档的密码

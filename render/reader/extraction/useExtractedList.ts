@@ -26,6 +26,8 @@ export interface ExtractedList<Asset> {
   isRefreshing: boolean
   /** The service is still reading the PDF. */
   isBeingRead: boolean
+  /** How many other PDFs it reads first. */
+  before: number
   /** Why there is nothing to show. */
   failure: string
   /** Those that the service is asked to take away. Until it has, the list stays as it is. */
@@ -50,6 +52,7 @@ export function useExtractedList<Kind extends string, Found extends { picture?: 
   const isLoading = ref(false)
   const isRefreshing = ref(false)
   const isBeingRead = ref(false)
+  const before = ref(0)
   const failure = ref('')
   const leaving = shallowReactive(new Set<Asset>())
   /** Names a PDF that was never read. */
@@ -65,8 +68,10 @@ export function useExtractedList<Kind extends string, Found extends { picture?: 
       const { code, data, msg, message } = await request(hashId)
       if (code === 0 && data) show(await read(data))
       else if (code === NOT_READ) unreadHash = data?.hash_id || hashId
-      else if (code === BEING_READ && data?.status === 'processing') isBeingRead.value = true
-      else fail(msg || message || `获取${subject}失败`)
+      else if (code === BEING_READ && data?.status === 'processing') {
+        isBeingRead.value = true
+        before.value = data.before ?? 0
+      } else fail(msg || message || `获取${subject}失败`)
     } catch (error) {
       console.error(`获取${subject}失败`, error)
       fail(`获取${subject}失败`)
@@ -133,6 +138,7 @@ export function useExtractedList<Kind extends string, Found extends { picture?: 
     isLoading,
     isRefreshing,
     isBeingRead,
+    before,
     failure,
     leaving,
     refresh,

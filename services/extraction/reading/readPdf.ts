@@ -17,6 +17,7 @@ import { gatherAll, type Float } from './floats'
 import type { Formula } from './formulas'
 import { layoutOf, type PageLayout } from './layout'
 import { openPdf } from '../../pdf/openPdf'
+import { refuseTooManyPages } from '../../pdf/pageCount'
 import { orPicture } from './orPicture'
 import { findOnPages } from './pageParts'
 import { PagePicture } from './pagePicture'
@@ -31,6 +32,7 @@ const MARGIN = 4
 /** Reads a PDF and puts the pictures of its figures, tables and formulas into a folder. */
 export async function readPdf(path: string, folder: string): Promise<Reading> {
   const pdf = await openPdf(path)
+  refuseTooManyPages(pdf.numPages)
   const texts = []
   for (let number = 1; number <= pdf.numPages; number++) {
     texts.push(await readPageText(await pdf.getPage(number)))

@@ -11,7 +11,9 @@ import {
 } from '@cantoo/pdf-lib'
 import { readPageRanges } from '../../../render/reader/frame/pages/pageRanges'
 import { Failure } from '../../frame/answer'
+import { explain } from '../../frame/explain'
 import { openPdf } from '../../pdf/openPdf'
+import { refuseTooManyPages } from '../../pdf/pageCount'
 import { referencesHeading } from '../../pdf/paragraphs'
 import type { Drawing } from '../../pdf/textLines'
 import { readDrawnTexts } from './drawnTexts'
@@ -43,6 +45,7 @@ export async function translatePdf(
   onProgress: (percent: number) => void,
 ): Promise<void> {
   const pdf = await loadPdf(await readFile(original))
+  refuseTooManyPages(pdf.getPageCount())
   const chosen = readPageRanges(pages, pdf.getPageCount())
   if (!chosen) throw new Failure(1612, `页码“${pages}”超出了文档范围`)
   const reader = await openPdf(original, false)
@@ -78,7 +81,9 @@ export async function translatePdf(
     onProgress(Math.round((printed.length / chosen.length) * 80))
     await pause(MS_PER_STEP)
   }
-  await printPages(pdf, printed, engineProgram)
+  await printPages(pdf, printed, engineProgram).catch((error: unknown) => {
+    throw explain(error, 'Printing a translation', '浏览器引擎没有排出译文，请重试')
+  })
   onProgress(95)
   await pause(MS_PER_STEP)
   await writeFile(translation, await pdf.save())

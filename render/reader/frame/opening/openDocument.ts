@@ -11,6 +11,15 @@ const worker = PDFWorker.create({})
 export const supplies = (folder: string) =>
   new URL(`../../static/pdf/${folder}/`, document.baseURI).href
 
+/** The reader makes a place for each page before it shows the first. */
+export const MOST_PAGES = 10_000
+
+export class TooManyPages extends Error {
+  constructor(readonly count: number) {
+    super(`The document has ${count} pages`)
+  }
+}
+
 /** The bytes move to the renderer: the caller's are empty afterwards. */
 export async function openDocument(
   bytes: Uint8Array<ArrayBuffer>,
@@ -27,5 +36,8 @@ export async function openDocument(
   task.onPassword = (answer: (password: string) => void, reason: number) => {
     void askPassword(reason === PasswordResponses.INCORRECT_PASSWORD).then(answer)
   }
-  return task.promise
+  const opened = await task.promise
+  if (opened.numPages <= MOST_PAGES) return opened
+  await task.destroy()
+  throw new TooManyPages(opened.numPages)
 }

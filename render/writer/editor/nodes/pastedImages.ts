@@ -18,7 +18,7 @@ export async function uploadImageFile(file: File): Promise<string | null> {
     return null
   }
   if (!(await isReadable(file))) {
-    toast.warning('图片文件已损坏，请换一张图片')
+    toast.warning('图片已损坏或尺寸过大，请换一张图片')
     return null
   }
   const address = await compressImage(file)
