@@ -26,7 +26,8 @@
  *   `frame/fields` reads what was sent. `call.upload()` takes files, `keepUpload` keeps one.
  * - `foreignFiles` reads what others have made, such as PDFs, in a process of its own.
  * - Endpoints that need the sample literature get their `route` from `sampleRoutes`.
- * - Answers to questions are put together in `evidence/`: `aspects` tells what a question speaks of,
+ * - `question/` understands questions: what they name, what they want to know, and on which earlier ones they lean.
+ * - Answers to them are put together in `evidence/`: `fates` tells what was searched for and what left out,
  *   `sourceSearch` finds sources, `readSources` reads them, and `citedText` and `themes` write sentences
  *   that cite them.
  * - Tests start everything with `startTestServices` and ask with its `request`.
@@ -37,8 +38,8 @@ import { join } from 'node:path'
 import type { Settings } from '../settings'
 import { addAccount } from './account/account'
 import { addAiChat } from './ai-chat/aiChat'
-import { loadDictionary } from './search/dictionary'
-import { loadAskedNames } from './search/question'
+import { loadDictionary } from './question/dictionary'
+import { loadAskedNames } from './question/topicTerms'
 import { addBehaviorEvents } from './behaviorEvents'
 import { addBrainstorm } from './brainstorm/brainstorm'
 import { installSampleData } from './data/sampleDatabase'

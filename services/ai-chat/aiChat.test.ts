@@ -121,7 +121,7 @@ it('names the chosen works that have no text', async () => {
   const entries = [{ type: 'Book', title: 'A book on the shelf' }]
   await request('POST', '/entry/v1/create', { entries })
   const { content } = await ask('Why is carbon lost?', { sources: [{ type: 'entry', ids: [] }] })
-  expect(content).toMatch(/30 cm[^]*no part in the answer: “A book on the shelf”/)
+  expect(content).toMatch(/likely reason[^]*no part in the answer: “A book on the shelf”/)
 })
 
 it('keeps what was sent, as unfinished, when the client leaves', async () => {

@@ -1,5 +1,6 @@
 import { isCourtesy } from '../evidence/nothingFound'
-import { factsAskedIn, tellFacts } from './paperRecord'
+import { factsAskedIn } from './paperFacts'
+import { tellFacts } from './tellFacts'
 import type { ChosenPaper } from './papers'
 import type { ReplyText } from './reply'
 
@@ -11,7 +12,7 @@ export function answerAtOnce(reply: ReplyText, question: string, papers: ChosenP
   }
   const facts = factsAskedIn(question)
   const isKnown = ({ record, hash_id }: ChosenPaper) =>
-    !hash_id || facts.every(({ read }) => read(record, reply))
+    !hash_id || facts.every(({ read }) => read?.(record, reply))
   if (!facts.length || !papers.every(isKnown)) return false
   tellFacts(reply, facts, papers)
   return true

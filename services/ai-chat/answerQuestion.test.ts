@@ -50,11 +50,12 @@ const errorsByWard = {
 it.each([
   [['本文的主要发现是什么？'], trial, ['下降11.3 mmHg', '5.1分上升至6.8分'], ['王某', '手机应用']],
   [['解释所使用的方法'], trial, ['招募患者412例', '手机应用'], ['11.3']],
-  [['这项研究的局限性是什么？'], trial, ['仅来自一个城市', '今后需要'], ['11.3']],
+  [['这项研究的局限性是什么？'], trial, ['仅来自一个城市'], ['11.3']],
+  [['作者接下来打算做什么？'], trial, ['今后需要'], ['11.3']],
   [['血压为什么下降？'], trial, ['依从性的提高'], ['412例']],
   [['How much did blood pressure fall?'], trial, ['11.3 mmHg'], ['412例']],
   [['How many patients took part?'], trial, ['412例'], ['11.3']],
-  [['What did they find in children?'], trial, ['“children” was not found', '远程随访'], []],
+  [['What did they find in children?'], trial, ['not find “children”', '远程随访'], []],
   [['依从性评分上升了多少？\n请用表格'], trial, ['6.8分'], ['找不到', '常见的慢性病']],
   [['用一句话总结，并用中文回答'], trial, ['下降11.3 mmHg'], ['找不到']],
   [['主要发现'], survey, ['1.9 hours', '38% more'], ['diabetes', 'mixed models']],
@@ -64,6 +65,7 @@ it.each([
   [['睡眠减少了多少？'], survey, ['1.9 hours'], ['mixed models']],
   [['有多少人参加？'], survey, ['214 nurses'], ['mixed models']],
   [['第4节讲了什么？'], survey, ['“4. Discussion”', 'slower attention'], ['1.9 hours']],
+  [['总结第四节'], trial, ['“四、讨论”', '今后需要'], ['11.3']],
   [['第9节讲了什么？'], survey, ['没有找到第 9 节', '2. Methods'], ['slower attention']],
   [['What does the discussion say about hospitals?'], survey, ['one country'], ['attention']],
   [['这些结果对医院有什么用？'], survey, ['Rosters should allow'], ['mixed models']],
@@ -76,14 +78,21 @@ it.each([
   [['那年龄呢？', '夜班对错误有什么影响？'], survey, ['Age and experience'], ['找不到']],
   [['为什么？', '清晨的错误多吗？'], survey, ['slower attention'], ['mixed models']],
   [['Who paid for the study?'], survey, ['Fund for Safe Hospitals'], ['was not found']],
-  [
-    ['Who paid for the study?'],
-    abroad,
-    ['have no passage'],
-    ['Schools were closed for a year. We'],
-  ],
+  [['Who paid for the study?'], abroad, ['doesn’t tell'], ['Schools were closed for a year. We']],
   [['What is actigraphy?'], survey, [':\n\n- Actigraphy is a record'], []],
   [['What about errors and wages?'], survey, ['did not find “wages”'], []],
+  [['这项研究想解决什么问题？'], trial, ['探讨远程随访'], ['手机应用']],
+  [['数据是从哪里来的？'], trial, ['412例'], ['11.3']],
+  [['作者自己承认哪些不足'], trial, ['仅来自一个城市'], ['11.3']],
+  [['什么是高血压？'], trial, ['高血压是老年人最常见的慢性病'], ['11.3']],
+  [['Summarise the discussion'], survey, ['“4. Discussion”', 'slower attention'], ['1.9 hours']],
+  [['What is in the appendix section?'], survey, ['section “appendix”', '3. Results'], ['1.9']],
+  [
+    ['Were the hospitals in one country?', 'Which ward had most errors?'],
+    survey,
+    ['one country'],
+    ['31'],
+  ],
   [['How were errors counted?'], survey, ['reporting system, cf. Fig. 1 of the protocol.'], []],
 ])('answers %j', (questions, paper, expected, unwanted) => {
   const sections = Object.entries(paper).map(([heading, text]) => ({
@@ -96,7 +105,7 @@ it.each([
   const inquiry = inquire(questions)
   const reply = new ReplyText(inquiry.language)
   const question = { content: questions[0], chat_type: 0, content_parts: [], created_at: '' }
-  const papers = [{ ...source, statements, reading, problem: '', record: {} }]
+  const papers = [{ ...source, statements, reading, printed: [], problem: '', record: {} }]
   composeReply(reply, { question, inquiry, papers, most: 10 })
   for (const text of expected) expect(reply.content).toContain(text)
   for (const text of unwanted) expect(reply.content).not.toContain(text)

@@ -2,29 +2,33 @@ import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { languageOf } from '../writer-ai/sentences'
 import type { Inquiry } from './inquiry'
 import { findStatements, type Findings } from './findStatements'
+import { fitOf, type Role } from './paperRoles'
 import type { Paper } from './papers'
-import { abstractOf, byWeight, type PaperStatement, type Role } from './paperStatements'
+import { abstractOf, byWeight, type PaperStatement } from './paperStatements'
 import type { Both, ReplyText } from './reply'
 import { tableStatements } from './tableStatements'
-import { isNamed, type Term } from './terms'
+import { isNamed, type Term } from '../question/terms'
 
 /** A paper is asked for so many sentences at most, and for fewer where there are many. */
-const MOST_OF_ONE = 6
-/** Beside what was not found, the rest says little. */
-const MOST_OF_REST = 3
-/** What papers treat is told of so many. */
-const MOST_TREATED = 3
+const MOST_OF_ONE = 3
+/** Findings, limits and aims are more than one. */
+const MOST_OF_ROLE = 5
+/** What only comes near an answer says little. */
+const MOST_OF_REST = 2
 /** Sentences that weigh less say nothing without those around them. */
 const LEAST_WEIGHT = -0.5
 
-const names: Record<Role | 'use', Both> = {
+const names: Record<Role, Both> = {
   background: ['the background', '研究背景'],
-  content: ['the content', '主要内容'],
   aim: ['the aim', '研究目的'],
+  data: ['the data', '数据来源'],
   method: ['the methods', '研究方法'],
   result: ['the findings', '主要发现'],
-  limit: ['limitations', '局限与未来工作'],
+  limit: ['limitations', '局限与不足'],
+  future: ['future work', '未来工作'],
   use: ['the use of the findings', '研究结果的意义'],
+  risk: ['risks', '风险'],
+  comparison: ['comparisons', '比较'],
 }
 
 /** Answers a question with the sentences of the papers that bear on it. */
@@ -39,52 +43,61 @@ export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper
     ...papers.flatMap(({ statements }) => statements),
     ...tableStatements(reply, inquiry, papers),
   ])
-  const { found, unknown } = findings
+  const { found, unknown, isAnswer } = findings
   if (!found.length) {
-    tellNothing(reply, unknown, papers)
+    tellNothing(reply, inquiry, unknown, papers)
     return
   }
   reply.add(introduction(reply, inquiry, findings))
-  quoteByPaper(reply, papers, unknown.length ? found.slice(0, MOST_OF_REST) : found, most)
+  const isWhole = isAnswer && !unknown.length
+  quoteByPaper(
+    reply,
+    papers,
+    isWhole ? found : found.slice(0, MOST_OF_REST),
+    most,
+    role ? MOST_OF_ROLE : MOST_OF_ONE,
+  )
   if (unknown.length) tellForeign(reply, papers)
 }
 
 /** Says how far the sentences below it answer the question. */
-function introduction(reply: ReplyText, { role, terms }: Inquiry, findings: Findings): Both {
+function introduction(reply: ReplyText, { role }: Inquiry, findings: Findings): Both {
   const { unknown, isAnswer } = findings
   const missing = listed(reply, unknown)
-  const nearest: Both = ['What comes nearest to the question:', '与问题最接近的内容：']
   if (missing) {
     return [
-      `I did not find ${missing} in the text. ${nearest[0]}`,
-      `原文中没有找到${missing}这样的说法。${nearest[1]}`,
+      `I did not find ${missing} in the text. On the rest of the question it says:`,
+      `原文中没有找到${missing}。关于问题的其余部分，原文说：`,
     ]
   }
   if (!isAnswer) {
     return [
-      `No sentence has all that you ask for. ${nearest[0]}`,
-      `没有哪一句话把问到的都说到了。${nearest[1]}`,
+      'The text doesn’t answer this directly. What comes nearest to it:',
+      '原文没有直接回答这个问题。最接近的内容：',
     ]
   }
-  const named = listed(reply, terms.filter(isNamed))
-  const [english, chinese] = role && role !== 'whole' ? names[role] : ['it', '这一点']
-  return [`What the text says about ${named || english}:`, `原文谈到${named || chinese}的内容：`]
+  if (!role || role === 'whole') return ['The text says:', '原文是这样说的：']
+  const [english, chinese] = names[role]
+  return [`On ${english} the text says:`, `关于${chinese}，原文说：`]
 }
 
 const listed = (reply: ReplyText, terms: Term[]): string =>
   terms.map(({ name }) => `“${name}”`).join(reply.in([', ', '、']))
 
-/** Says that the papers have no answer, and what they speak of instead. */
-function tellNothing(reply: ReplyText, unknown: Term[], papers: Paper[]) {
+/** Says that the papers have no answer. Where they know nothing that is asked for, also what they are about. */
+function tellNothing(reply: ReplyText, { terms }: Inquiry, unknown: Term[], papers: Paper[]) {
   const list = listed(reply, unknown)
-  reply.add([
-    `The papers have no passage that bears on this question${list && `; ${list} ${unknown.length > 1 ? 'were' : 'was'} not found`}.`,
-    `所选文献中没有找到与这个问题有关的段落${list && `：找不到${list}`}。`,
-  ])
-  if (unknown.length) tellForeign(reply, papers)
-  const treated = papers.slice(0, MOST_TREATED).flatMap((paper) => mainPointsOf(paper).slice(0, 1))
-  reply.add(['What they do speak of:', '文献谈的是：'])
-  quoteByPaper(reply, papers, treated, MOST_TREATED)
+  if (!list) {
+    reply.add([
+      'I found no passage on this in the text. It may stand there in other words.',
+      '原文中没有找到谈到这一点的段落；也许原文用了别的说法。',
+    ])
+    return
+  }
+  reply.add([`I did not find ${list} in the text.`, `原文中没有找到${list}。`])
+  tellForeign(reply, papers)
+  if (papers.length > 1 || unknown.length < terms.filter(isNamed).length) return
+  reply.add(['It is about this:', '它讲的是：']).quote(mainPointsOf(papers[0]).slice(0, 1))
 }
 
 /** What was not found may have a name there that no dictionary has. */
@@ -126,14 +139,20 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
 
 const bestOf = ({ statements }: Paper, role: Role): PaperStatement[] =>
   statements
-    .filter((statement) => statement.role === role && statement.weight > LEAST_WEIGHT)
+    .filter((statement) => fitOf(role, statement) >= 0.7 && statement.weight > LEAST_WEIGHT)
     .sort(byWeight)
 
 /** The papers with the best statements first. */
-function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[], most: number) {
+function quoteByPaper(
+  reply: ReplyText,
+  papers: Paper[],
+  ranked: PaperStatement[],
+  most: number,
+  mostOfOne = MOST_OF_ONE,
+) {
   const keys = [...new Set(ranked.map(({ source }) => source.hash_id + source.title))]
   const shown = keys.slice(0, most)
-  const count = Math.min(Math.floor(most / shown.length), MOST_OF_ONE)
+  const count = Math.min(Math.floor(most / shown.length), mostOfOne)
   for (const key of shown) {
     const own = ranked.filter(({ source }) => source.hash_id + source.title === key)
     const title = escapeMarkdown(own[0].source.title)

@@ -10,7 +10,7 @@ const marked =
 const papers = [
   [
     'First',
-    '(RNN) cells are old. Earlier work used a recurrent neural network (RNN) for the task.',
+    '(RNN) cells are old. Earlier work used a recurrent neural network (RNN) for the task. Here, y is the state of a cell and βi the share of each input. It is a sum.',
   ],
   ['Second', marked],
 ].map(([title, text]) => {
@@ -24,10 +24,19 @@ const papers = [
       table_caption: [{ type: 'text' as const, content: `TABLE IV. The ${title} table` }],
     },
   }
+  const formula = {
+    type: 'equation_interline' as const,
+    ...{ bbox: [], page_idx: 0 },
+    content: {
+      image_source: { path: '' },
+      math_content: String.raw`y=\sum_{i}\beta_{i}x_{i} \tag{2}`,
+    },
+  }
   return {
     ...source,
     statements: statementsIn({ ...source, abstract: '' }, sections),
-    reading: { images: [], tables: [table], equations: [], sections },
+    reading: { images: [], tables: [table], equations: [formula], sections },
+    printed: [],
     problem: '',
     record: {},
   }
@@ -37,6 +46,7 @@ it.each([
   ['names what an abbreviation stands for', ChatType.explanation, marked, /RNN: recurrent neural/],
   ['cites the paper that was marked', ChatType.overview, marked, /“Model”[^]*\[1\]/, 'Second'],
   ['finds tables with Roman numbers', ChatType.question, '表 IV 说明了什么？', /The First table/],
+  ['explains the signs of a formula', ChatType.question, 'What does eq. 2 mean?', /- Here, y is/],
 ])('%s', (_, chat_type, content, expected, source = 'First') => {
   const reply = new ReplyText('en')
   const question = { content, chat_type, content_parts: [], created_at: '' }

@@ -3,7 +3,8 @@ import type { Question } from './chatSessions'
 import { withoutTag } from './formulaParts'
 import { inquire, type Inquiry } from './inquiry'
 import { itemNamedIn, itemsOf, mentionsOf, type PaperItem } from './paperItems'
-import { factsAskedIn, tellFacts } from './paperRecord'
+import { factsAskedIn } from './paperFacts'
+import { tellFacts } from './tellFacts'
 import type { Paper } from './papers'
 import type { ReplyText } from './reply'
 import {
@@ -12,7 +13,7 @@ import {
   tellMissingSection,
   tellSection,
 } from './paperSections'
-import { isNamed } from './terms'
+import { isNamed } from '../question/terms'
 import { tellFormula, tellItem, tellMissingItem, tellTable, UNKNOWN_PICTURE } from './tellItem'
 import { explainPassage, markedText, tellMainPoints } from './tellPassage'
 
@@ -87,8 +88,12 @@ function answerOnSection(reply: ReplyText, content: string, papers: Paper[], mos
   const statements = parts.flatMap((paper) => paper.statements)
   const rest = inquire([content.replace(section.text, ' ')])
   if (!statements.length) {
-    if (section.number) tellMissingSection(reply, section, papers)
-    return section.number !== ''
+    const meant = inquire([section.name])
+    if (section.isSure) tellMissingSection(reply, section, papers)
+    // Conclusions are drawn also where no section is called so.
+    else if (section.name && meant.role) answerQuestion(reply, meant, papers, most)
+    else return false
+    return true
   }
   if (rest.terms.some(isNamed)) answerQuestion(reply, rest, parts, most)
   else tellSection(reply, statements)

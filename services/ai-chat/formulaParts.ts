@@ -28,20 +28,36 @@ const letters = new Map(
 export const withoutTag = (latex: string): string =>
   latex.replace(/\\tag\{[^}]*\}|^\s*\$+|\$+\s*$/g, '').trim()
 
+/** A sign or a name with what may hang below or above it: "\beta_{i}", "\mathrm{Sim}", "Var". */
+const symbol =
+  /(?:\\(?:mathrm|mathit|text|operatorname)\{([^}]*)\}|\\([A-Za-z]+)|(\p{Lu}\p{Ll}{2,}|[A-Za-z]))'*(?:_(?:\{([^{}]*)\}|(\w)))?(?:\^(?:\{[^{}]*\}|\w))?/gu
+
 /** What can be read off a formula without knowing what it is about. */
 export function readFormula(latex: string) {
   const formula = withoutTag(latex)
   const equals = formula.indexOf('=')
   const isOneLine = !/\\begin|\\\\/.test(formula)
-  const tokens = formula
-    .replace(/\\(?:mathrm|mathit|text|operatorname|begin|end)\{[^}]*\}/g, ' ')
-    .matchAll(/\\([A-Za-z]+)|[A-Za-z]/g)
-  const symbols = Array.from(tokens, ([token, name]) => (name ? letters.get(name) : token))
+  const found = formula.replace(/\\(?:begin|end)\{[^}]*\}/g, ' ').matchAll(symbol)
+  const symbols = new Map<string, Set<string>>()
+  for (const [, word, command, letter, below, sign] of found) {
+    const name = (word ?? letter ?? letters.get(command) ?? '').trim()
+    if (!name) continue
+    const indices = symbols.get(name) ?? new Set()
+    symbols.set(name, indices.add((below ?? sign ?? '').replace(/\W/g, '')))
+  }
   return {
     /** What stands before its equals sign. */
     left: equals > 0 && isOneLine ? formula.slice(0, equals).trim() : '',
     operations: signs.filter(([sign]) => sign.test(formula)).map(([, text]) => text),
-    /** Its letters as they stand in running text, each once. */
-    symbols: [...new Set(symbols.filter((symbol) => symbol !== undefined))],
+    /** Finds each of its signs in running text, where indices stand in line: "β1", "Wxi". */
+    symbols: [...symbols]
+      .filter(([name, indices]) => !/^[AaIio]$/.test(name) || !indices.has(''))
+      .map(([name, indices]) => {
+        const index = [...indices].filter(Boolean).join('|')
+        return new RegExp(
+          String.raw`(?<![\p{L}\d'’.-])(?!(?:i[stn]|a[st]|on)\b)${name.replace(/[^\p{L}\p{N}]/gu, '.')}(?:${index && `${index}|`}[ijk\d]{0,2})(?![\p{L}'’.-])`,
+          'u',
+        )
+      }),
   }
 }

@@ -1,80 +1,107 @@
-import { LEANING } from '../search/plainWords'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { extremeIn, hintsIn, withoutAsking, type Extreme, type Hint } from './hints'
-import type { Role } from './paperStatements'
-import { isNamed, termsIn, type Term } from './terms'
+import { answerSigns, extremeIn, withoutAsking, type Extreme } from '../question/answerSigns'
+import { kindIn, type NarrowKind, type QuestionKind } from '../question/kinds'
+import type { Role } from './paperRoles'
+import type { PaperStatement } from './paperStatements'
+import { isThing, termsIn, type Term } from '../question/terms'
+
+/** Tells from 0 to 1 how well a statement gives the kind of answer that is wanted, as a number or a reason. */
+export type Hint = (statement: PaperStatement) => number
 
 /** What a question wants to know. */
 export interface Inquiry {
   language: Language
-  /** Asks for sentences of one role, for what the findings are good for, or for the paper as a whole. */
-  role?: Role | 'use' | 'whole'
+  /** Asks for sentences of one role, or for the paper as a whole. */
+  role?: Role | 'whole'
   terms: Term[]
   hints: Hint[]
+  /** What was spoken of before. It tells which of several answers is meant, and isn't sought itself. */
+  context: Term[]
+  /** Things that stand side by side in the question, and belong together: 智能合约, "data sets". */
+  phrases: RegExp[]
   /** Asks where there is most or least of something. */
   extreme?: Extreme
 }
 
-const roles: [Role | 'use' | 'whole', RegExp][] = [
-  [
-    'use',
-    /有(?:什么|何|哪些)\S{0,2}(?:用处?|意义|价值)|建议|启示|[用践]价值|[际实践策]意义|\bimplications?\b|\brecommendations?\b|\bmean for\b|\b(?:be used|useful) (?:to|for)\b|\bof (?:any )?use\b/i,
-  ],
-  [
-    'limit',
-    /局限性?|不足之处|缺[点陷]|未来(?:研究|工作)?|\b(?:limitations?|weakness(?:es)?|shortcomings?|future(?: work| research)?)\b/i,
-  ],
-  [
-    'whole',
-    /总结|概[括述]|[讲说]了?些?什么|(?:研究|关于|讨论)的?是?了?什么|主要内容|摘要|共同点|\b(?:summari[sz]e|summary|overview)\b|\bwhat (?:is|are) (?:this|the|these) (?:papers?|article|study|studies) about\b/i,
-  ],
-  ['background', /(?:研究)?(?:背景|动机)|为什么要?(?:提出|研究|做)|\b(?:background|motivation)\b/i],
-  [
-    'method',
-    /(?:所?使用的|采用的|研究|实验)?方法|怎么做的|[验究]设计|\b(?:methods?|methodology|approach)\b/i,
-  ],
-  [
-    'aim',
-    /(?:研究)?(?:目的|目标)|研究问题|创新点|贡献|\b(?:aims?|goals?|purpose|contributions?)\b/i,
-  ],
-  [
-    'result',
-    /(?:主要|研究|实验)?的?(?:发现|结果|结论)|得出|\b(?:main |key )?(?:findings?|results?|conclusions?|conclude)\b/i,
-  ],
-]
+/** Which sentences answer a question of each kind. */
+const roles: Record<QuestionKind | NarrowKind, Inquiry['role']> = {
+  use: 'use',
+  risks: 'risk',
+  limits: 'limit',
+  future: 'future',
+  whole: 'whole',
+  background: 'background',
+  methods: 'method',
+  data: 'data',
+  aim: 'aim',
+  results: 'result',
+  comparison: 'comparison',
+}
 
-/** Sentences that say what the findings are good for. */
-const advising =
-  /\b(?:should|recommend\w*|implications?|practitioners?|can help|could help|can be used|useful)\b|建议|应[当该]|启示|有助于|意义/i
+/** Sentences that are worded as an answer of the kind that is wanted. */
+const hintsIn = (question: string, terms: Term[]): Hint[] =>
+  answerSigns(question, terms).map(
+    (sign) =>
+      ({ text }) =>
+        Number(sign.test(text)),
+  )
 
-const ofRole =
-  (role: Role | 'use' | 'whole'): Hint =>
-  (statement) =>
-    Number(role === 'use' ? advising.test(statement.text) : statement.role === role)
+function phrasesIn(question: string, terms: Term[]): RegExp[] {
+  const things = terms.filter(isThing)
+  const areTogether = (one: Term, next: Term) =>
+    ['', ' '].some((gap) => question.includes(one.name + gap + next.name))
+  return things.flatMap((one) =>
+    things
+      .filter((next) => areTogether(one, next))
+      .map((next) => new RegExp(`(?:${one.pattern.source})[ -]?(?:${next.pattern.source})`, 'i')),
+  )
+}
 
 /** How the answer shall look is no part of what it is about. */
 const wishes =
   /请?[用以](?:[中英]文|表格|列表|要点|[一两三几][句段]话)(?:回答|回复|列出|给出|(?=总结|概括|解释|说明))?|\b(?:answer|reply) (?:in|with|as) [^,.;?!\n]{1,25}/gi
 
+/** Nobody misses what is only known from an earlier question. */
+const GENERAL = 0.5
+
+/** "And the women?", 那年龄呢: the same is asked of something else. */
+const ELLIPTIC = /^(?:那|and\b|what about|how about)|呢[\s？?]*$/i
+
 /** Reads a question; what it leaves unsaid was said in those before it. */
 export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const question = asked.replace(wishes, ' ')
-  const role = roles.find(([, sign]) => sign.test(question))
-  const terms = termsIn(withoutAsking(role ? question.replace(role[1], ' ') : question), question)
-  const namesNothing = !role && !terms.some(isNamed)
+  const { kind, narrow, rest = question } = kindIn(question) ?? {}
+  const role = kind && roles[narrow ?? kind]
+  const terms = termsIn(withoutAsking(rest), question)
   const own: Inquiry = {
     language: languageOf(asked),
-    role: role?.[0],
+    role,
     terms,
-    hints: [...hintsIn(question, terms), ...(role ? [ofRole(role[0])] : [])],
+    hints: hintsIn(question, terms),
+    phrases: phrasesIn(question, terms),
     extreme: extremeIn(question),
+    context: [],
   }
-  if (!earlier.length || !(namesNothing || LEANING.test(question))) return own
+  if (!earlier.length) return own
   const before = inquire(earlier)
+  const context = [...before.terms, ...before.context]
+  const namesSomething = terms.some(isThing)
+  const isElliptic = ELLIPTIC.test(question) && !own.role && !own.hints.length
+  if (!isElliptic && (own.role || namesSomething)) return { ...own, context }
+  // It names nothing itself, as "Why?" does, or only another thing of which the same is asked.
+  const least = namesSomething ? 1 : own.hints.length ? 0 : GENERAL
+  const inherited = namesSomething ? [] : before.terms
   return {
     ...own,
-    role: own.role ?? before.role,
-    terms: [...own.terms, ...before.terms],
-    hints: own.hints.length ? own.hints : before.hints,
+    terms: [
+      ...terms.map((term) => ({ ...term, importance: Math.max(term.importance, least) })),
+      ...inherited.map((term) => ({
+        ...term,
+        importance: Math.min(term.importance, GENERAL / inherited.length),
+      })),
+    ],
+    context: namesSomething ? context : before.context,
+    role: namesSomething ? undefined : before.role,
+    hints: isElliptic ? hintsIn(earlier[0], terms) : own.hints,
   }
 }

@@ -35,11 +35,19 @@ export function itemNamedIn(question: string): Pick<PaperItem, 'kind' | 'number'
   return undefined
 }
 
-/** What the text says about an item beside its caption. */
+/** What the text says about an item beside its caption: the sentences that name it, and those that go on about it. */
 export function mentionsOf({ kind, number, paper }: Omit<PaperItem, 'item'>): PaperStatement[] {
+  if (!number) return []
   const mention = mentionOf(kind, number)
-  return number ? paper.statements.filter(({ text }) => mention.test(text)) : []
+  const { statements } = paper
+  return statements.filter(({ text, opening }, index) => {
+    const before = statements[index - 1]
+    const goesOn = before?.opening === opening && mention.test(before.text) && !anyItem.test(text)
+    return mention.test(text) || goesOn
+  })
 }
+
+const anyItem = new RegExp(`(?<![a-z])(?:${Object.values(itemNames).join('|')})\\s*[(（]?\\d`, 'i')
 
 /** "Figure 2", and also "Figures 1 and 2" or "Eq. (2)". */
 function mentionOf(kind: ItemKind, number: string): RegExp {

@@ -36,7 +36,6 @@ it('finds the Chinese abstract above the English one, and tells a Chinese paper 
     '研究发现，霉菌怕光。',
     ...Array<string>(8).fill('每个样品都在暗处保存了一周。'),
   ])
-  expect(statements.find(({ text }) => text.startsWith('研究发现'))!.role).toBe('result')
   const english = statements.filter(({ text }) => text.startsWith('We looked'))
   expect(toldIn('zh', english)).toEqual(english)
 })

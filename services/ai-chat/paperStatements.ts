@@ -3,9 +3,6 @@ import { joinSentences, languageOf, type Language } from '../writer-ai/sentences
 import { statementsOf, weightOf } from '../extraction/statements'
 import { isAboutPaper, isAbstract, lengthOf, toldSections } from '../extraction/paperHeadings'
 
-/** What a sentence does in its paper. */
-export type Role = 'background' | 'aim' | 'method' | 'result' | 'limit' | 'content'
-
 export interface PaperStatement {
   text: string
   /** The sentence among its neighbours. */
@@ -13,7 +10,10 @@ export interface PaperStatement {
   heading: string
   /** The heading of the whole chapter, as "2 Methods" is for "2.1 Sites". */
   chapter: string
-  role: Role
+  /** The sentence with which its paragraph begins. */
+  opening: string
+  /** How far down its section it stands, from 0 to 1. */
+  place: number
   /** How much it says by itself, and how prominently it stands. */
   weight: number
   source: { title: string; hash_id: string }
@@ -24,39 +24,16 @@ const ASIDE = -10
 /** Few abstracts are longer. */
 const ABSTRACT_LENGTH = 1800
 
-/** By their words sentences tell their role, wherever they stand. */
-const wordings: [Role, RegExp][] = [
-  [
-    'result',
-    /(?:研究|结果|实验|分析|机制|[验检]验|验证|本文还?)[^，。]{0,4}(?:发现|表明|显示|证明)/,
-  ],
-  [
-    'limit',
-    /\b(?:limitations?|caveats?|(?:future|further) (?:work|research|studies)|remains? (?:open|unclear|unknown)|are (?:few|limited)|generali[sz]e)\b|局限|有待|尚未|今后|未来的?(?:研究|工作)/i,
-  ],
-  [
-    'aim',
-    /^(?:目的|objectives?|aims?|purpose)\b|\b(?:aim|goal|objective|purpose) of (?:this|the|our)\b|\b(?:we|this (?:paper|study|article|work)) (?:\w+ )?(?:aims?|asks?|investigates?|examines?|explores?|introduces?|proposes?|presents?|describes?)\b|本文|本研究[旨拟]/i,
-  ],
-  ['method', /^(?:方法|methods?\b|design\b|participants\b)/i],
-]
-
 /** What a paper says in its own name. */
 const ours = /\b(?:we|our|this (?:paper|study))\b|我们|本(?:文|研究)/i
-
-/** Where the wording says nothing, the heading may. */
-const sections: [Role, RegExp][] = [
-  ['limit', /limitation|weakness|shortcoming|threats to|future work|outlook|局限|不足|缺点|展望/i],
-  [
-    'background',
-    /introduction|background|related work|motivation|literature review|引言|绪论|背景|综述/i,
-  ],
-  ['result', /results?|findings?|evaluation|discussion|conclusions?|结果|讨论|结论|结束?语|小结/i],
-  [
-    'method',
-    /method|material|procedure|design|implementation|model|approach|algorithm|data|方法|材料|模型|数据|实验/i,
-  ],
-]
+/** Small print that was read with the text. */
+const isNote = /基金项目|\bNo\.? ?\w*\d{5}/
+/** Who asks what was found means this paper. */
+const OTHERS = 4
+/** What it tells of other works. */
+const others =
+  /(?:^|，)[\p{Script=Han}A-Z][\p{Script=Han}\w\s]{0,20}等[^，。]{0,12}(?:[，将用提对把以利采]|基于)|^文献|^\p{Lu}[\p{L}-]+ (?:et al\b|and \p{Lu})/u
+export const isOurs = (text: string): boolean => ours.test(text)
 
 /** What a paper states, in the order of its text. */
 export function statementsIn(
@@ -76,24 +53,29 @@ export function statementsIn(
     const { heading, level } = section
     if (level === 1) chapter = heading
     const headings = [heading, chapter]
-    const statements = section.paragraphs.flatMap(statementsOf)
+    const statements = section.paragraphs.flatMap((paragraph) => {
+      const found = statementsOf(paragraph)
+      return found.map((statement) => ({ ...statement, opening: found[0].text }))
+    })
     const texts = statements.map(({ text }) => text)
     const whole = joinSentences(texts, languageOf(texts.join('')))
-    return statements.map(({ text, passage, index }, place) => {
-      const told = wordings.find(([, sign]) => sign.test(text))?.[0]
-      const usual = roleByPlace(headings, place / statements.length)
-      return {
-        text,
-        passage: isAbstract(heading) ? whole : passage,
-        heading,
-        chapter,
-        role: told ?? usual,
-        weight: about.includes(section)
+    return statements.map(({ text, passage, opening, index }, place) => ({
+      text,
+      passage: isAbstract(heading) ? whole : passage,
+      heading,
+      chapter,
+      opening,
+      place: place / statements.length,
+      weight:
+        about.includes(section) || isNote.test(text)
           ? ASIDE
-          : weightOf(text) - index / 10 + prominenceOf(headings) + Number(ours.test(text)),
-        source,
-      }
-    })
+          : weightOf(text) -
+            index / 10 +
+            prominenceOf(headings) +
+            Number(isOurs(text)) -
+            OTHERS * Number(others.test(text)),
+      source,
+    }))
   })
 }
 
@@ -152,13 +134,6 @@ export const byWeight = (one: PaperStatement, other: PaperStatement): number =>
 
 const isConclusion = (heading: string): boolean =>
   /conclusion|discussion|结论|讨论|总结|结束?语|小结/i.test(heading)
-
-function roleByPlace(headings: string[], place: number): Role {
-  // They begin with the problem and end with what was found.
-  if (isAbstract(headings[0])) return place < 0.5 ? 'background' : 'result'
-  const found = headings.map((heading) => sections.find(([, sign]) => sign.test(heading)))
-  return found.find(Boolean)?.[0] ?? 'content'
-}
 
 /** Abstracts and conclusions say in a few sentences what the rest is about. */
 const prominenceOf = (headings: string[]): number =>

@@ -1,12 +1,12 @@
 import { plainCaption } from '../extraction/itemNumber'
-import type { Extreme } from './hints'
+import type { Extreme } from '../question/answerSigns'
 import type { Inquiry } from './inquiry'
 import { itemsOf, type PaperItem } from './paperItems'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
 import { rankedOf, rowsOf, type Value } from './tableFacts'
-import { speaksOf } from './terms'
+import { speaksOf } from '../question/terms'
 
 const MOST_VALUES = 8
 /** A cell that holds more was read from the text around the table. */
@@ -61,13 +61,15 @@ function statementsOfTable(
     passage: [caption, ...[head, ...body].map((row) => row.join(' '))].join('\n'),
     heading: `${caption} ${head.join(' ')}`,
     chapter: '',
-    role: 'result',
+    opening: '',
+    place: 0,
     weight: isExtreme || isPrecise ? PRECISE_WEIGHT : WEIGHT,
     source: { title: paper.title, hash_id: paper.hash_id },
   }))
 }
 
-const isCell = (text = ''): boolean => text !== '' && text.length <= LONGEST_CELL
+const isCell = (text = ''): boolean =>
+  text !== '' && text.length <= LONGEST_CELL && !/[a-z][.。]$/i.test(text)
 
 /** Nothing for a name without values. */
 function tellValues(reply: ReplyText, [name, values]: Line): string {

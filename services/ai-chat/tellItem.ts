@@ -1,4 +1,5 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
+import type { Section } from '../extraction/extractedItem'
 import { captionOf, plainCaption } from '../extraction/itemNumber'
 import { sentencesIn } from '../extraction/statements'
 import { readFormula, withoutTag } from './formulaParts'
@@ -8,6 +9,7 @@ import type { Both, Quotable, ReplyText } from './reply'
 import { factsOfTable, rowsOf } from './tableFacts'
 
 const MOST_MENTIONS = 5
+const MOST_EXPLAINING = 3
 const names = { figure: ['Figure', '图'], table: ['Table', '表'], formula: ['Formula', '公式'] }
 
 /** What can be said of a picture that shows nothing out of the library. */
@@ -26,7 +28,8 @@ export function tellItem(reply: ReplyText, found: PaperItem): void {
     `这是《${title}》中的${chinese} ${number}。`,
   ])
   if (kind === 'formula') {
-    tellFormula(reply, item.content.math_content ?? '', [paper], mentionsOf(found))
+    const around = { ...paper, reading: { ...paper.reading, sections: sectionsAround(found) } }
+    tellFormula(reply, item.content.math_content ?? '', [around], mentionsOf(found))
     return
   }
   const caption = plainCaption(item)
@@ -108,23 +111,40 @@ function tellMentions(reply: ReplyText, mentions: Quotable[]): void {
 const whole =
   /^(?:\p{Lu}|where |with |[\p{Script=Han}“])(?=.*\p{L}{3}.*\p{L}{3}).{8,400}[^,][.:。：]$/u
 
-/** The sentences that speak of several of a formula's letters: most of them say what these stand for. */
-function sentencesOnSymbols({ reading, title, hash_id }: Paper, symbols: string[]): Quotable[] {
-  const patterns = symbols
-    .filter((symbol) => !/^[AaIi]$/.test(symbol))
-    .map((symbol) => new RegExp(String.raw`(?<![\p{L}\d'’.-])${symbol}(?![\p{L}'’.-])`, 'u'))
-  const needed = Math.min(2, patterns.length)
+/** What follows a sign where a sentence says what it stands for. */
+const defining =
+  /^[^，。,.;；]{0,12}?(?:是|为|表示|代表|指)|^ ?(?:\([^()]*\) )?(?:is|are|denotes?|represents?|stands?|means?|refers?)\b/
+
+/** The sections that stand on the page of an item. */
+function sectionsAround({ item, paper }: PaperItem): Section[] {
+  const { sections } = paper.reading
+  const pageOf = (index: number) => sections[index]?.place?.page_idx
+  return sections.filter(
+    (_, index) =>
+      (pageOf(index) ?? 0) <= item.page_idx && (pageOf(index + 1) ?? Infinity) >= item.page_idx,
+  )
+}
+
+/** The sentences that speak of several of a formula's signs, or say what one stands for. */
+function sentencesOnSymbols({ reading, title, hash_id }: Paper, symbols: RegExp[]): Quotable[] {
+  const needed = Math.min(2, symbols.length)
   if (!needed) return []
   const sentences = reading.sections.flatMap(({ paragraphs }) => paragraphs.flatMap(sentencesIn))
-  return sentences
-    .map((text, index) => ({
-      text,
-      // One that ends with a colon is told from the next by its line.
-      passage: sentences.slice(Math.max(0, index - 1), index + 2).join('\n'),
-      source: { title, hash_id },
-      count: patterns.filter((pattern) => pattern.test(text)).length,
-    }))
+  const speaking = sentences
+    .map((text, index) => {
+      const found = symbols.map((symbol) => symbol.exec(text)).filter((one) => one !== null)
+      const isDefined = found.some(({ 0: sign, index }) =>
+        defining.test(text.slice(index + sign.length)),
+      )
+      return {
+        text,
+        // One that ends with a colon is told from the next by its line.
+        passage: sentences.slice(Math.max(0, index - 1), index + 2).join('\n'),
+        source: { title, hash_id },
+        count: found.length + Number(isDefined),
+      }
+    })
     .filter(({ text, count }) => count >= needed && whole.test(text))
     .sort((one, other) => other.count - one.count)
-    .slice(0, 3)
+  return speaking.filter(({ count }) => count > speaking[0].count / 2).slice(0, MOST_EXPLAINING)
 }

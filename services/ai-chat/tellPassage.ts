@@ -4,7 +4,7 @@ import { rankStatements } from './findStatements'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { Quotable, ReplyText } from './reply'
-import { termsIn } from './terms'
+import { termsIn } from '../question/terms'
 
 const MOST_POINTS = 3
 const MOST_EXPLAINING = 4

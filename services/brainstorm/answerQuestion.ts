@@ -10,6 +10,10 @@ import {
   trialList,
 } from '../evidence/citedText'
 import { bullets } from '../evidence/markdown'
+import { factSigns } from '../question/answerSigns'
+import { kindIn } from '../question/kinds'
+import { withoutLimits } from '../question/namedLimits'
+import { speaksOf, termsIn } from '../question/terms'
 import { answeringTasks, focusOf } from '../evidence/focus'
 import type { ReadSource } from '../evidence/readSources'
 
@@ -20,6 +24,10 @@ const MOST_STUDIES = 4
 export function answerQuestion(asked: Asked): Composed {
   const { query, sources, aspects } = asked
   const studies = studiesAmong(sources, aspects)
+  const detail = studies.length ? detailOf(asked, studies) : []
+  if (asked.asksOn && detail.length) {
+    return { title: query, content: [basisOf(asked, studies), ...detail].join('\n\n') }
+  }
   const limits = focusOf(query) === 'limits' ? [] : findingsThat('oppose', studies).slice(0, 3)
   const compared = comparedIn(aspects, studies)
   const examples =
@@ -32,10 +40,30 @@ export function answerQuestion(asked: Asked): Composed {
   ]
   const content = [
     basisOf(asked, studies),
+    ...detail,
     ...answersTo(asked, studies),
     ...sections.filter(([, text]) => text).map(([heading, text]) => `## ${heading}\n\n${text}`),
   ]
   return { title: query, content: content.filter(Boolean).join('\n\n') }
+}
+
+const QUESTION =
+  /[?？]\s*$|[吗呢么]$|什么|怎|哪|多[久少大]|^(?:what|how|which|who|do|is|are|can)\b/i
+
+/** A single fact that is asked for, or that the abstracts don't tell it. */
+function detailOf({ query, asksOn }: Asked, studies: ReadSource[]): string[] {
+  const signs = factSigns(query)
+  // Other words of a question name its things, unless these were named before. "In more detail" wants just more.
+  const isOpen = !signs.length && asksOn && QUESTION.test(query) && !kindIn(query)
+  const words = isOpen ? termsIn(withoutLimits(query)) : []
+  const sought = words.filter(({ importance }) => importance >= 0.5)
+  if (!signs.length && !sought.length) return []
+  const isTold = (text: string) =>
+    signs.some((sign) => sign.test(text)) || sought.some((term) => speaksOf(term, text))
+  const told = citedFindings(studies, ['result', 'method', 'limit'], isTold)
+  return told.length
+    ? ['关于这一点，文献说到：', bullets(told.slice(0, MOST_FINDINGS))]
+    : [`“${query}”这一点，这些文献的摘要没有说明。`]
 }
 
 function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {

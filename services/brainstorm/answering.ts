@@ -1,11 +1,12 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
-import type { Aspect } from '../evidence/aspects'
+import type { Aspect } from '../question/aspects'
 import { understand, type Composed } from '../evidence/asked'
 import { isCourtesy, nothingFound } from '../evidence/nothingFound'
+import { tellFates } from '../evidence/fates'
 import { withNotice } from '../evidence/notice'
 import { keptAnswers } from '../evidence/keptAnswers'
-import { limitsNamedIn } from '../evidence/namedLimits'
+import { limitsNamedIn } from '../question/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import type { Source } from '../evidence/sourceRecords'
 import { SourceSearch, type SourceLimits } from '../evidence/sourceSearch'
@@ -60,7 +61,8 @@ export class Answering {
     const asked = manuscript
       ? [...[query, ...earlier].slice(0, -1), manuscript.title]
       : [query, ...earlier]
-    const { aspects, subject, rewrite } = understand(asked)
+    const { rewrite, ...understood } = understand(asked)
+    const { aspects } = understood
     const answered: Answered = {
       query,
       title: query,
@@ -96,14 +98,19 @@ export class Answering {
       }
       // A new version that is stopped before its first word leaves nothing behind.
       if (again) yield begin()
-      const sources = inTurn(readSources(answered.rerank), again?.versions.length ?? 0)
-      const from = { query, aspects, subject, sources, manuscript, isFollowUp }
+      // Who asks on sees other works than before.
+      const version = (again?.versions.length ?? 0) + (understood.asksOn ? earlier.length : 0)
+      const sources = inTurn(readSources(answered.rerank), version)
+      const from = { ...understood, query, sources, manuscript, isFollowUp }
       // A paper has at least its own words.
       const composed: Composed =
         sources.length || manuscript
           ? mode.compose(from)
           : { title: query, content: isPolite ? WELCOME : nothingFound(aspects) }
-      const content = sources.length || manuscript ? withNotice(composed.content) : composed.content
+      const content =
+        sources.length || manuscript
+          ? withNotice(composed.content, tellFates(understood))
+          : composed.content
       for await (const piece of inPieces(content, PIECE_LENGTH)) {
         answered.content += piece
         yield event('generate', { content: piece })
@@ -136,7 +143,7 @@ export class Answering {
 
 /** Which sources the user wants, and those that the question asks for. */
 function limitsOf(request: Request): SourceLimits {
-  const { yearFrom = 0 } = limitsNamedIn(request.query)
+  const { yearFrom = 0, languages } = limitsNamedIn(request.query)
   const from = dayOf(request.start_publish_time)
   const named = yearFrom ? `${yearFrom}-01-01` : ''
   return {
@@ -145,6 +152,7 @@ function limitsOf(request: Request): SourceLimits {
     from: from > named ? from : named,
     to: dayOf(request.end_publish_time),
     count: request.top_n,
+    languages,
   }
 }
 

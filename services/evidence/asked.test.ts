@@ -3,6 +3,8 @@ import { makeSettings } from '../../tests/harness/settings'
 import { installSampleData } from '../data/sampleDatabase'
 import { Database } from '../frame/database'
 import { understand } from './asked'
+import { comparedIn } from './basis'
+import { tellFates } from './fates'
 import { focusOf, type Focus } from './focus'
 import { isCourtesy, nothingFound } from './nothingFound'
 import { COMPREHENSIVE, subjectOfSource } from './sourceRecords'
@@ -53,6 +55,11 @@ it.each<[conversation: string, ...things: RegExp[]]>([
     /尿控|continence/i,
   ],
   ['少吃盐能降血压吗？ > 老年人效果怎么样？', /盐|salt/i, /老年|older/i],
+  ['阿尔茨海默病中的淀粉样蛋白沉积', /淀粉样蛋白沉积|amyloid deposition/i],
+  ['中风之后多久开始康复训练最好', /脑卒中|stroke/i],
+  ['肠道细菌跟胖有关系吗', /肠道菌群|gut microbiota/i, /肥胖|obese/i],
+  ['二甲双胍对体重的影响 > 孕妇能用吗？ > 那老年人呢？', /二甲双胍|metformin/i, /老年|older/i],
+  ['沙芬酰胺对异动症有效吗？ > What are the side effects?', /沙芬酰胺|safinamide/i],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)
   expect(found.length).toBeGreaterThan(0)
@@ -94,7 +101,14 @@ it.each([
   ['Does tai chi make older people drown?', 'tai chi and drown'],
   ['Do wastewater plants breed mosquitoes?', 'breed mosquitoes'],
   ['钠离子电池的循环寿命', '钠离子电池的循环寿命'],
-  ['类风湿用托珠单抗有效吗？ > 那利妥昔单抗呢？', '妥昔单抗'],
+  ['类风湿用托珠单抗有效吗？ > 那利妥昔单抗呢？', '利妥昔单抗'],
+  ['托珠单抗对类风湿有效吗？ > 儿童能用吗？', '托珠单抗、类风湿与儿童'],
+  ['Does reading aloud help bilingual children? > And adults?', 'reading aloud and adults'],
+  ['睡眠质量会影响学业成绩吗？', '睡眠质量与学业成绩'],
+  ['孤独感对老年人认知功能的影响', '孤独感与老年人认知功能'],
+  ['No-till farming and soil organic carbon', 'No-till and soil organic carbon'],
+  // Pregnant women are excluded from its trials.
+  ['Is sertraline safe in pregnancy?', 'sertraline and pregnancy'],
   ["semaglutide for Parkinson's motor symptoms", 'semaglutide'],
   ['Does aspirin prevent lung cancer?', 'aspirin'],
 ])('says that there is nothing on what “%s” names', (conversation, things) => {
@@ -127,6 +141,27 @@ it.each<[Focus, ...string[]]>([
   ['background', '这一问题的背景和争论是什么？'],
 ])('knows that %s are asked for', (focus, ...questions) => {
   expect(questions.map(focusOf)).toEqual(questions.map(() => focus))
+})
+
+it.each([
+  ['吃得太咸和高血压', '咸（按“低钠替代盐”）'],
+  ['CRISPR治疗镰状细胞病的长期安全性', '没有文献直接谈到“镰状细胞病”'],
+  ['放牧对青藏高原土壤微生物的影响', '没有文献直接谈到“青藏高原”'],
+])('tells what became of all that “%s” names', (question, fate) => {
+  expect(tellFates(understand([question]))).toContain(fate)
+})
+
+it.each([
+  [
+    '二甲双胍对体重的影响 > 那司美格鲁肽呢？ > 与司美格鲁肽相比哪个更好？',
+    ['二甲双胍', '司美格鲁肽'],
+  ],
+  ['脑深部电刺激对冻结步态的作用 > 太极拳呢？ > 两者哪个更安全？', ['脑深部电刺激', '太极拳训练']],
+  ['围封禁牧和刈割对土壤有机碳的影响', ['围封禁牧', '刈割']],
+  ['睡眠质量会影响学业成绩吗？', []],
+])('knows what “%s” compares', (conversation, compared) => {
+  const { aspects } = understand(conversation.split(' > ').toReversed())
+  expect(comparedIn(aspects, []).map(({ name }) => name)).toEqual(compared)
 })
 
 it('searches nothing for somebody who is only polite', () => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { aspectsOf } from './aspects'
+import { aspectsOf } from '../question/aspects'
 import { citedFindings, studiesAmong } from './citedText'
 import { readSources } from './readSources'
 import type { Source } from './sourceRecords'

@@ -1,5 +1,5 @@
 import { inChinese } from '../data/sampleTrials'
-import type { Aspect } from './aspects'
+import type { Aspect } from '../question/aspects'
 import { relationOf, type Relation, type Task } from './reading'
 import type { ReadSource } from './readSources'
 import { isPost, isTrial, subjectOfSource } from './sourceRecords'

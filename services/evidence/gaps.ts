@@ -1,6 +1,6 @@
 import type { Kind, Pair } from '../data/topics/topic'
 import type { ReadSource } from './readSources'
-import { findTerms, type Term } from '../search/question'
+import { findTerms, type Term } from '../question/topicTerms'
 import type { Asked } from './asked'
 
 type Part = 'approach' | 'subject' | 'setting'

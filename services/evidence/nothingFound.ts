@@ -1,5 +1,8 @@
+import type { Aspect } from '../question/aspects'
+import { isUnheard } from '../question/things'
 import type { Language } from '../writer-ai/sentences'
-import { subjectOf, type Aspect } from './aspects'
+import { writtenOf } from './fates'
+import { subjectOf } from './subject'
 
 const COURTESY =
   /谢谢|多谢|感谢|辛苦|好的|明白|知道了|收到|你好|您好|再见|你|您|了|啊|thank you|thanks?|very much|okay|ok|hello|hi|great|got it/gi
@@ -10,13 +13,29 @@ export const isCourtesy = (question: string): boolean =>
 
 /** Says what was not found, and why. */
 export function nothingFound(aspects: Aspect[], language: Language = 'zh'): string {
-  const text = aspects.length ? missing : unclear
-  return text[language].replace('{X}', () => subjectOf(aspects, language, true))
+  if (!aspects.length) return unclear[language]
+  const silentOn = aspects.filter((aspect) => isUnheard(writtenOf(aspect), aspect.terms))
+  const unknown = [...new Set(silentOn.map(writtenOf))]
+  const isTogether = !unknown.length && aspects.length > 1
+  return texts[language]
+    .replace('{X}', () => subjectOf(aspects, language, true))
+    .replace('{WHY}', () =>
+      isTogether
+        ? apart[language]
+        : unknown.length < aspects.length && unknown.length
+          ? silent[language].replace('{U}', () => unknown.join({ zh: '”“', en: '”, “' }[language]))
+          : '',
+    )
 }
 
-const missing = {
-  zh: '示例文献中没有找到关于{X}的研究。示例文献数量很少，只涉及几十个主题；换一种说法，或放宽年份和来源，也许能找到。',
-  en: 'No work on {X} was found in the sample literature. It is small and covers a few dozen subjects; other words or wider limits may find more.',
+const texts = {
+  zh: '示例文献中没有找到关于{X}的研究。{WHY}示例文献数量很少，只涉及几十个主题；换一种说法，或放宽年份和来源，也许能找到。',
+  en: 'No work on {X} was found in the sample literature. {WHY}It is small and covers a few dozen subjects; other words or wider limits may find more.',
+}
+const silent = { zh: '没有文献谈到“{U}”。', en: 'None speaks of “{U}”. ' }
+const apart = {
+  zh: '单独谈到其中一项的文献是有的，但所选范围内没有一篇把它们放在一起考察。',
+  en: 'There are works on each of these, but none within the limits that looks at them together. ',
 }
 const unclear = {
   zh: '这句话没有说到可以检索的事物。请写明想了解的对象，例如疾病、方法或人群。',

@@ -1,10 +1,14 @@
 const NOTICE =
   '> 本回答由本地示例服务按固定规则从示例文献拼合而成，没有使用语言模型；文献与数字均为虚构示例。'
 
-/** The title stays in the first line, where the program looks for it. */
-export function withNotice(content: string): string {
+/**
+ * An answer with what everybody has to know first: how it came about, and what became of the things that were asked
+ * about. The title stays in the first line, where the program looks for it.
+ */
+export function withNotice(content: string, fates: string): string {
   const [first, ...rest] = content.split('\n')
+  const opening = `${NOTICE}\n\n${fates}`
   return first.startsWith('# ')
-    ? [first, '', NOTICE, ...rest].join('\n')
-    : `${NOTICE}\n\n${content}`
+    ? [first, '', opening, ...rest].join('\n')
+    : `${opening}\n\n${content}`
 }

@@ -1,4 +1,4 @@
-import { findTerms, type TermPart } from '../search/question'
+import { findTerms, type TermPart } from '../question/topicTerms'
 
 /** What a work applied, what it looked at and where. Its title tells best. */
 export function partsOf({ title, abstract }: { title: string; abstract: string }) {

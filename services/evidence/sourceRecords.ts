@@ -5,6 +5,7 @@ import type { Post } from '../data/samplePosts'
 import { registries, trialAddress } from '../scholar/clinicalTrials'
 import { addressOf } from '../scholar/medicalArticles'
 import type { PaperAnswer } from '../scholar/paperCatalogue'
+import { treatedIn } from './treated'
 
 /** The medical literature with trials and posts, or papers of all fields with trials. */
 export const MEDICAL = 1
@@ -34,10 +35,9 @@ export const isTrial = ({ repo, type }: Source): boolean =>
   repo === MEDICAL ? type <= 3 : type === 3
 export const isPost = ({ repo, type }: Source): boolean => repo === MEDICAL && type === 5
 
-/** What a source treats, with the name of its field, which it may leave unsaid. */
 export function subjectOfSource({ title, summary, ext }: Source): string {
-  const { field = '' } = JSON.parse(ext || '{}') as { field?: string }
-  return [title, summary, field].join('\n')
+  const { field } = JSON.parse(ext || '{}') as { field?: string }
+  return treatedIn(title, summary, field)
 }
 
 const keywordsOf = (work: Pick<Paper, 'keywords' | 'language'>) => ({

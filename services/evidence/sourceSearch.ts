@@ -4,9 +4,11 @@ import { TrialCatalogue } from '../scholar/clinicalTrials'
 import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Catalogue, type Clause } from '../search/catalogue'
-import { languageOf } from '../writer-ai/sentences'
-import { aspectsOf, type Aspect } from './aspects'
-import { demandsOf, worksOnAll } from './worksOnAll'
+import { languageOf, type Language } from '../writer-ai/sentences'
+import { aspectsOf, type Aspect } from '../question/aspects'
+import { demandsOf } from '../question/demands'
+import { treats } from './treated'
+import { worksOnAll } from './worksOnAll'
 import { saysSomething } from './reading'
 import {
   articleSource,
@@ -30,6 +32,7 @@ export interface SourceLimits {
   from: string
   to: string
   count: number
+  languages?: Language[]
   /** Further conditions on single kinds. */
   papers?: Clause[]
   trials?: Clause[]
@@ -56,7 +59,11 @@ export class SourceSearch {
     const asked = aspects.filter(({ isExcluded }) => !isExcluded)
     if (!asked.length) return []
     const lists = limits.repo === MEDICAL ? this.#medical(asked, limits) : this.#all(asked, limits)
-    const hits = lists.flatMap((list, index) => list.map((source) => ({ source, index })))
+    const { languages } = limits
+    const isReadable = ({ title }: Source) => !languages || languages.includes(languageOf(title))
+    const hits = lists.flatMap((list, index) =>
+      list.filter(isReadable).map((source) => ({ source, index })),
+    )
     const turns = new Map<string, number>()
     return worksOnAll(hits, aspects, ({ source }) => subjectOfSource(source))
       .map(({ source, index }) => {
@@ -65,7 +72,7 @@ export class SourceSearch {
         const kind = [
           index,
           languageOf(source.title),
-          ...asked.map(({ pattern }) => pattern.test(text)),
+          ...asked.map((aspect) => treats(text, aspect)),
         ]
         const turn = turns.get(kind.join()) ?? 0
         turns.set(kind.join(), turn + 1)

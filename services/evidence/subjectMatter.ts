@@ -1,10 +1,10 @@
 import { topics } from '../data/samplePapers'
 import { readThesaurus } from '../data/thesaurus/thesaurus'
 import { retell } from '../translation/sampleTranslation'
-import type { Aspect } from './aspects'
+import type { Aspect } from '../question/aspects'
 import { partsOf } from './parts'
 import { abstractPassages } from './reading'
-import { demandsOf } from './worksOnAll'
+import { demandsOf } from '../question/demands'
 
 interface Described {
   title: string

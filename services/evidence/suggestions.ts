@@ -1,7 +1,7 @@
 import { topics } from '../data/samplePapers'
 import type { Kind, Pair, Topic } from '../data/topics/topic'
 import type { Language } from '../writer-ai/sentences'
-import type { Aspect } from './aspects'
+import type { Aspect } from '../question/aspects'
 import type { Asked } from './asked'
 import { citedLimits, studiesAmong } from './citedText'
 import { say } from './wording'

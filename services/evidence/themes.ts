@@ -1,5 +1,5 @@
 import type { Pair } from '../data/topics/topic'
-import type { Aspect } from './aspects'
+import type { Aspect } from '../question/aspects'
 import type { ReadSource } from './readSources'
 
 export interface Theme {

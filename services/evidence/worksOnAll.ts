@@ -1,26 +1,13 @@
-import type { Aspect } from './aspects'
-
-/**
- * What a work has to speak of. Several approaches, outcomes or settings are compared: one of them is
- * enough for a single work.
- */
-export function demandsOf(aspects: Aspect[]): Aspect[][] {
-  const demands = new Map<string, Aspect[]>()
-  for (const aspect of aspects.filter(({ isExcluded }) => !isExcluded)) {
-    const { part, text } = aspect
-    const isCompared = part === 'approach' || part === 'subject' || part === 'setting'
-    const key = isCompared ? part : text[1]
-    demands.set(key, [...(demands.get(key) ?? []), aspect])
-  }
-  return [...demands.values()]
-}
+import type { Aspect } from '../question/aspects'
+import { demandsOf } from '../question/demands'
+import { treats } from './treated'
 
 /** How much of what was asked a text speaks of, from 0 to 1. A word that no topic knows alone stands in it by chance. */
 export function coverage(aspects: Aspect[], text: string): number {
   const demands = demandsOf(aspects)
-  const isExcluded = aspects.some((aspect) => aspect.isExcluded && aspect.pattern.test(text))
+  const isExcluded = aspects.some((aspect) => aspect.isExcluded && treats(text, aspect))
   if (isExcluded || !aspects.some(({ kind }) => kind)) return 0
-  const met = demands.filter((demand) => demand.some(({ pattern }) => pattern.test(text)))
+  const met = demands.filter((demand) => demand.some((aspect) => treats(text, aspect)))
   return met.length / demands.length
 }
 
@@ -34,7 +21,7 @@ export function worksOnAll<Work>(
   textOf: (work: Work) => string,
 ): Work[] {
   const whole = works.filter((work) => coverage(aspects, textOf(work)) === 1)
-  const isMissing = ({ pattern, isExcluded }: Aspect) =>
-    !isExcluded && !whole.some((work) => pattern.test(textOf(work)))
+  const isMissing = (aspect: Aspect) =>
+    !aspect.isExcluded && !whole.some((work) => treats(textOf(work), aspect))
   return aspects.some(isMissing) ? [] : whole
 }

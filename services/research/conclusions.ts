@@ -1,5 +1,5 @@
 import type { Language } from '../writer-ai/sentences'
-import type { Aspect } from '../evidence/aspects'
+import type { Aspect } from '../question/aspects'
 import {
   aspectsOfSubQuestion,
   countWorks,

@@ -1,5 +1,5 @@
 import type { Language } from '../writer-ai/sentences'
-import { aspectsOf, type Aspect } from '../evidence/aspects'
+import { aspectsOf, type Aspect } from '../question/aspects'
 import type { Passage, Relation } from '../evidence/reading'
 import type { DescribedWork } from '../evidence/wording'
 import type { Plan } from './plan'

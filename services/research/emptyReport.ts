@@ -1,4 +1,4 @@
-import { aspectsOf } from '../evidence/aspects'
+import { aspectsOf } from '../question/aspects'
 import { bullets } from '../evidence/markdown'
 import { nothingFound } from '../evidence/nothingFound'
 import { questionsNear } from '../evidence/suggestions'

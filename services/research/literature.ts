@@ -3,8 +3,9 @@ import type { Services } from '../frame/services'
 import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Clause } from '../search/catalogue'
-import type { Aspect } from '../evidence/aspects'
+import type { Aspect } from '../question/aspects'
 import { worksAbout } from '../evidence/subjectMatter'
+import { treatedIn } from '../evidence/treated'
 import { coverage, worksOnAll } from '../evidence/worksOnAll'
 import { fieldOf } from '../data/fullTexts'
 import { saysSomething } from '../evidence/reading'
@@ -63,9 +64,8 @@ export class Literature {
   }
 }
 
-/** What a work speaks of, with the name of its field, which it may leave unsaid. */
 export const textOf = (paper: Paper): string =>
-  [paper.title, paper.abstract, fieldOf(paper)].join('\n')
+  treatedIn(paper.title, paper.abstract, fieldOf(paper))
 
 function inScope(found: Clause, { yearFrom, yearTo }: Scope, language: string): Clause {
   return {

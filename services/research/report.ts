@@ -1,3 +1,5 @@
+import { tellFates } from '../evidence/fates'
+import { fatesIn } from '../question/aspects'
 import type { Language } from '../writer-ai/sentences'
 import { chapterWriters } from './chapters'
 import type { Dossier } from './dossier'
@@ -58,7 +60,8 @@ function compose(dossier: Dossier, mostWorks: number): string {
           ]),
         ],
   )
-  return [notice[language], ...chapters].join('\n\n')
+  const fates = tellFates(fatesIn(dossier.question), language)
+  return [notice[language], fates, ...chapters].join('\n\n')
 }
 
 /** An open end lies a quarter beyond the other. */

@@ -1,4 +1,5 @@
-import { aspectsOf, subjectOf } from '../evidence/aspects'
+import { aspectsOf } from '../question/aspects'
+import { subjectOf } from '../evidence/subject'
 import { focusOf, type Focus } from '../evidence/focus'
 import type { Language } from '../writer-ai/sentences'
 

@@ -1,4 +1,4 @@
-import { limitsNamedIn } from '../evidence/namedLimits'
+import { limitsNamedIn } from '../question/namedLimits'
 import { listOf, numberOf, textOf, wholeNumberOf } from '../frame/fields'
 import { languageOf, type Language } from '../writer-ai/sentences'
 

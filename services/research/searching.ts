@@ -1,7 +1,7 @@
 import type { Pair } from '../data/topics/topic'
-import { findTerms } from '../search/question'
-import type { Aspect } from '../evidence/aspects'
-import { demandsOf } from '../evidence/worksOnAll'
+import { findTerms } from '../question/topicTerms'
+import type { Aspect } from '../question/aspects'
+import { demandsOf } from '../question/demands'
 import { partsOf } from '../evidence/parts'
 import {
   aspectsOfSubQuestion,

@@ -1,5 +1,6 @@
-import { aspectsOf, type Aspect } from '../evidence/aspects'
+import { aspectsOf, type Aspect } from '../question/aspects'
 import { concludeFor } from './conclusions'
+import { doubtWhatIsUnheard } from './silence'
 import type { Dossier, SubQuestion } from './dossier'
 import { extractFrom } from './extraction'
 import { fetchFullTexts } from './fullTextAccess'
@@ -155,7 +156,10 @@ export const stages: Stage[] = [
     share: 0.07,
     parts: subQuestions,
     then: 'gate',
-    work: forEach(concludeFor),
+    work: forEach((subQuestion, dossier, work) => {
+      concludeFor(subQuestion, dossier, work)
+      doubtWhatIsUnheard(dossier)
+    }),
   },
   {
     name: WRITING_STAGE,

@@ -1,4 +1,5 @@
-import { aspectsOf, subjectOf, type Aspect } from '../evidence/aspects'
+import { aspectsOf, type Aspect } from '../question/aspects'
+import { subjectOf } from '../evidence/subject'
 import { focusOf, type Focus } from '../evidence/focus'
 import { capitalised } from '../evidence/wording'
 import { languageOf, type Language } from '../writer-ai/sentences'

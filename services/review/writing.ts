@@ -1,10 +1,11 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
-import { aspectsOf, type Aspect } from '../evidence/aspects'
+import { aspectsOf, type Aspect } from '../question/aspects'
 import { understand } from '../evidence/asked'
 import { nothingFound } from '../evidence/nothingFound'
+import { tellFates } from '../evidence/fates'
 import { withNotice } from '../evidence/notice'
-import { limitsNamedIn } from '../evidence/namedLimits'
+import { limitsNamedIn } from '../question/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import { COMPREHENSIVE, type Source } from '../evidence/sourceRecords'
 import { SourceSearch } from '../evidence/sourceSearch'
@@ -103,10 +104,10 @@ export class Writing {
   }
 
   #compose(query: string, sources: Source[], version = 0): Composed {
-    const { aspects, subject } = understand([query])
+    const understood = understand([query])
     const read = inTurn(readSources(sources), version)
-    const asked = { query, aspects, subject, sources: read }
-    const content = withNotice(writeReview(asked, IN_FULL).content)
+    const asked = { ...understood, query, sources: read }
+    const content = withNotice(writeReview(asked, IN_FULL).content, tellFates(understood))
     const abstracts = sources.map(({ title, summary }) => title + summary).join('')
     return { content, totalTokens: query.length + abstracts.length + content.length }
   }
@@ -122,13 +123,14 @@ export class Writing {
   }
 
   #find(aspects: Aspect[], { query, count, from, to, language, types }: Wanted): Source[] {
-    const { yearFrom = 0 } = limitsNamedIn(query)
+    const { yearFrom = 0, languages } = limitsNamedIn(query)
     return this.#sources.find(aspects, {
       repo: COMPREHENSIVE,
       types,
       from: String(Math.max(from, yearFrom) || ''),
       to: to ? `${to}-12-31` : '',
       count,
+      languages,
       papers: [
         ...(language ? [oneOf('language', [language])] : []),
         ...(types.length ? [oneOf('type', ['Journal Article'])] : []),

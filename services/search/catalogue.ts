@@ -1,6 +1,6 @@
 import type { Database, SqlValue } from '../frame/database'
 import type { Page } from '../frame/fields'
-import { tellingWordsIn } from './plainWords'
+import { tellingWordsIn } from '../question/plainWords'
 import { phraseOf } from './fullText'
 import { allNames } from './peopleNames'
 

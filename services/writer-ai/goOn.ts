@@ -2,7 +2,7 @@ import { writeWork } from '../data/phrasing'
 import { Random } from '../data/random'
 import { topics } from '../data/samplePapers'
 import type { Topic } from '../data/topics/topic'
-import { tellingWordsIn } from '../search/plainWords'
+import { tellingWordsIn } from '../question/plainWords'
 import { joinSentences, languageOf, sentencesOf } from './sentences'
 import { withoutOpening } from './tones'
 

@@ -9,7 +9,7 @@ import { fullNameOf, publishedOn, type Contributor, type EntryRecord } from '../
 import { addressOf, MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue, type PaperAnswer } from '../scholar/paperCatalogue'
 import type { Catalogue, Clause } from '../search/catalogue'
-import { aspectsOf, namesIn } from '../evidence/aspects'
+import { aspectsOf, namesIn } from '../question/aspects'
 
 const MOST_RESULTS = 100
 

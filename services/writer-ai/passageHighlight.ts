@@ -1,10 +1,10 @@
 import { success } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
-import { tellingWordsIn } from '../search/plainWords'
+import { tellingWordsIn } from '../question/plainWords'
 import { indexText } from '../search/fullText'
-import { aspectsOf } from '../evidence/aspects'
-import { patternOfNames } from '../search/wordPattern'
+import { aspectsOf } from '../question/aspects'
+import { patternOfNames } from '../question/wordPattern'
 import { retell } from '../translation/sampleTranslation'
 import { languageOf } from './sentences'
 

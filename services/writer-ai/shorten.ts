@@ -1,4 +1,4 @@
-import { tellingWordsIn } from '../search/plainWords'
+import { tellingWordsIn } from '../question/plainWords'
 import { joinSentences, languageOf, sentencesOf } from './sentences'
 
 /** Says less with the text's own words: the sentences that say most, or the core of a single one. */

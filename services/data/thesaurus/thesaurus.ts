@@ -1,10 +1,11 @@
-import { addedThesaurus } from './added'
-import { computingThesaurus } from './computing'
-import { humanitiesThesaurus } from './humanities'
-import { materialsThesaurus } from './materials'
-import { medicineThesaurus } from './medicine'
-import { natureThesaurus } from './nature'
-import { societyThesaurus } from './society'
+import added from './added.txt?raw'
+import computing from './computing.txt?raw'
+import humanities from './humanities.txt?raw'
+import materials from './materials.txt?raw'
+import medicine from './medicine.txt?raw'
+import nature from './nature.txt?raw'
+import society from './society.txt?raw'
+import { listIn } from '../listIn'
 
 /**
  * How people speak of each topic, as catalogues know it for their subject headings: by the Chinese name of a term what
@@ -13,19 +14,14 @@ import { societyThesaurus } from './society'
  */
 export const readThesaurus = () =>
   new Map(
-    [
-      computingThesaurus,
-      materialsThesaurus,
-      natureThesaurus,
-      societyThesaurus,
-      humanitiesThesaurus,
-      medicineThesaurus,
-      addedThesaurus,
-    ].flatMap((text) =>
-      text.split(/^# /m).map((section): [topicId: string, Map<string, string[]>] => {
-        const [id, ...lines] = section.trim().split('\n')
-        const terms = lines.filter(Boolean).map((line) => line.split(': '))
-        return [id, new Map(terms.map(([name, entries]) => [name, entries.split(', ')]))]
-      }),
+    [computing, materials, nature, society, humanities, medicine, added].flatMap((file) =>
+      listIn(file)
+        .split(/^# /m)
+        .slice(1)
+        .map((section): [topicId: string, Map<string, string[]>] => {
+          const [id, ...lines] = section.trim().split('\n')
+          const terms = lines.map((line) => line.split(': '))
+          return [id, new Map(terms.map(([name, entries]) => [name, entries.split(', ')]))]
+        }),
     ),
   )

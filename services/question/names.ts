@@ -1,4 +1,4 @@
-import { isChinese } from './dictionary'
+import { isChinese } from '../../render/core/text/printedText'
 import { keyOf, WORDS, wordsIn, type Place, type Word } from './words'
 
 /** Finds names in texts of either language, in all their forms. */

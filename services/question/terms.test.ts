@@ -22,6 +22,8 @@ it.each([
   ['accurate', 'The sensor is more precise.', true],
   ['收入', 'Errors were taken from the reporting system.', false],
   ['AI', 'The air was dry.', false],
+  ['it runs on Windows', 'The detection windows overlap.', false],
+  ['it runs on Windows', 'Windows 10 or later is needed.', true],
 ])('looks for “%s” also in other words and the other language: “%s”', (name, text, expected) => {
   expect(termsIn(name).some((term) => speaksOf(term, text))).toBe(expected)
 })

@@ -36,8 +36,8 @@ const termsOf = ({ kind, ...topic }: Topic): Term[] => {
   )
 }
 
-const terms = topics.flatMap(termsOf)
-const ownNames = terms.flatMap((term) => term.names.map((name): [string, Term] => [name, term]))
+export const allTerms = topics.flatMap(termsOf)
+const ownNames = allTerms.flatMap((term) => term.names.map((name): [string, Term] => [name, term]))
 const texts = new Names(ownNames)
 
 /** The terms in a text, as works call them. */

@@ -1,4 +1,5 @@
-import { chineseWordsOf, isChinese } from './dictionary'
+import { isChinese } from '../../render/core/text/printedText'
+import { chineseWordsOf } from './dictionary'
 
 export interface Place {
   start: number

@@ -25,9 +25,13 @@ export function wordPattern(name: string): string {
   if (/^[A-Z]+$/.test(plain)) return `(?<![a-z])${plain}s?(?![a-z])`
   const stem =
     plain.length > 4
-      ? plain.replace(/(?:(?<=\w{5})(?:ions?|ive)|(?<=\w{4})ors?|ies|is|es|ed|ing|s|e|y)$/i, '')
+      ? plain.replace(
+          /(?:(?<=\w{5})(?:ions?|ive)|(?<=\w{4})ors?|ies|is|es|ed|ing|(?<=\w{4})ings|s|e|y)$/i,
+          '',
+        )
       : plain
   const spelling = stem
+    .replace(/(?<=\w{3}l)l$/, '?') // labelled, labeled
     .replace(/(?<=\w{4}a)[ct]$/, '[ct]')
     .replace(/(?<=\w{3}[iy])[sz]$/, '[sz]')
     .replace(/(?<=\w{2}[ai]b)(?:l|ilit)$/, '(?:l|ilit)') // stable, stability

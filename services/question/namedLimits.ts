@@ -1,9 +1,12 @@
+import type { Language } from '../writer-ai/sentences'
+
 /** Limits of the literature that a question can name itself. */
 interface NamedLimits {
   yearFrom?: number
   jcrZones?: string[]
   ifMin?: number
   venues?: string[]
+  languages?: Language[]
 }
 
 const lastYears: Record<string, number> = { 三: 3, 五: 5, 十: 10 }
@@ -25,6 +28,14 @@ const namedLimits: [RegExp, (found: string[]) => NamedLimits][] = [
   [
     /影响因子\s*(?:大于|高于|超过|≥|>)\s*(\d+(?:\.\d+)?)|impact factor (?:above|over) (\d+(?:\.\d+)?)/i,
     ([, chinese, english]) => ({ ifMin: Number(chinese || english) }),
+  ],
+  [
+    /(?:请|只|再|换成|改成|改用|用|看|找|查)*(?:英文|英语|外文|国外)的?(?:文献|论文|研究|资料)|\b(?:works?|papers?|studies|literature|articles) in English\b|\bEnglish(?:-language)? (?:works?|papers?|studies|literature|articles)\b/i,
+    () => ({ languages: ['en'] }),
+  ],
+  [
+    /(?:请|只|再|换成|改成|改用|用|看|找|查)*(?:中文|汉语|国内)的?(?:文献|论文|研究|资料)|\b(?:works?|papers?|studies|literature|articles) in Chinese\b|\bChinese(?:-language)? (?:works?|papers?|studies|literature|articles)\b/i,
+    () => ({ languages: ['zh'] }),
   ],
   [/(?:发表在|刊于)《([^》]+)》上?的?/, ([, venue]) => ({ venues: [venue] })],
 ]

@@ -1,0 +1,34 @@
+import { beforeAll, expect, it } from 'vitest'
+import { makeSettings } from '../../tests/harness/settings'
+import { installSampleData } from '../data/sampleDatabase'
+import { understand } from '../evidence/asked'
+import { readSources } from '../evidence/readSources'
+import { COMPREHENSIVE } from '../evidence/sourceRecords'
+import { SourceSearch } from '../evidence/sourceSearch'
+import { Database } from '../frame/database'
+import { answerQuestion } from './answerQuestion'
+
+let search: SourceSearch
+beforeAll(async () => {
+  const db = new Database(':memory:')
+  await installSampleData(db)
+  search = new SourceSearch({ db, settings: (await makeSettings()).settings })
+})
+
+function answer(questions: string[]): string {
+  const understood = understand(questions)
+  const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: 30 }
+  const sources = readSources(search.find(understood.aspects, limits))
+  return answerQuestion({ ...understood, query: questions[0], sources }).content
+}
+
+it.each([
+  ['What data do they need?', 'How do graph neural networks predict traffic flow?', '数据划分'],
+  ['机制是什么？', '体育锻炼对青少年睡眠质量的影响', '睡眠解释了'],
+  ['How much does it cost?', 'Can deep learning find lung nodules?', '摘要没有说明'],
+  ['研究是在哪些国家做的？', '远程监测对心衰住院率的影响', '摘要没有说明'],
+])('answers “%s” after “%s”, or says that the abstracts do not tell', (question, before, told) => {
+  const content = answer([question, before])
+  expect(content).toContain(told)
+  expect(content).not.toBe(answer([before]))
+})

@@ -1,0 +1,31 @@
+import type { Aspect } from '../question/aspects'
+import type { Language } from '../writer-ai/sentences'
+import { listed, say } from './wording'
+
+/** What a question is about, as running text: as the literature calls it, or as it was written. */
+export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = false): string {
+  const phrases: string[] = []
+  aspects.forEach((aspect, index) => {
+    const { text, question, start, end, isExcluded, kind } = aspect
+    const written = question.slice(start, end)
+    const name = isAsWritten || !kind ? written : say(text, language)
+    const before = aspects[index - 1]
+    const without = isExcluded ? { zh: '无', en: 'no ' }[language] : ''
+    // The phrases of unknown things hold the ones beside them.
+    if (before?.question === question && start < before.end) {
+      phrases.push(phrases.pop() + question.slice(before.end, end))
+    } else if (before && isOnePhrase(before, aspect)) {
+      phrases.push(phrases.pop() + question.slice(before.end, start) + name)
+    } else phrases.push(without + name)
+  })
+  if (language === 'en') return listed(phrases, language)
+  const list = [phrases.slice(0, -1).join('、'), phrases.at(-1)].filter(Boolean).join('与')
+  return list.replace(/(?<=\p{Script=Han}) (?=\p{Script=Han})/gu, '')
+}
+
+/** Whether two things stand side by side: 新生儿|体重, "birth weight". */
+function isOnePhrase(one: Aspect, { question, kind, start, end }: Aspect): boolean {
+  const between = question.slice(one.end, start)
+  if (one.question !== question || !/^[ 的]?$/.test(between)) return false
+  return between !== ' ' || (!one.kind && !(kind && question.slice(start, end).includes(' ')))
+}

@@ -1,0 +1,96 @@
+import { fatesIn, type Aspect, type Fates } from './aspects'
+import { COMPARING, demandsOf } from './demands'
+import { kindIn } from './kinds'
+import { LEANING } from './plainWords'
+import { GROUP } from './things'
+import type { TermPart } from './topicTerms'
+import { patternOfNames } from './wordPattern'
+
+/** What becomes of the things in a question; the newest comes first, and may lean on those before it. */
+export function readConversation([question, ...earlier]: string[]): Fates {
+  if (!earlier.length) return fatesIn(question)
+  // Things unknown to all works that were only asked about on the way are done with.
+  const before = readConversation(earlier).aspects.filter(
+    (aspect) => aspect.kind || earlier.length === 1 || aspect.question === earlier.at(-1),
+  )
+  // "What are the side effects?" asks in another way about the same things.
+  const { aspects: own, leftOut } = fatesIn(kindIn(question)?.rest ?? question, before)
+  if (!own.length) {
+    const group = GROUP.exec(question)
+    if (group && !before.some(({ pattern }) => pattern.test(group[0]))) {
+      return { aspects: [...withoutGroups(before), groupIn(question, group)], leftOut }
+    }
+    const isCompared = demandsOf(before).some((demand) => demand.length > 1)
+    const replaced =
+      COMPARING.test(question) && !isCompared ? replacedBy(before, earlier.slice(1)) : []
+    return { aspects: [...replaced, ...before], leftOut, asksOn: !replaced.length }
+  }
+  const isGroup = own.length === 1 && own[0].part === 'setting' && !isNear(own[0], before)
+  if (isGroup) {
+    const { question, start, end } = own[0]
+    const group = { 0: question.slice(start, end), index: start }
+    return { aspects: [...withoutGroups(before), groupIn(question, group)], leftOut }
+  }
+  if (!leansOn(before, own, question)) return { aspects: own, leftOut }
+  const isNew = (aspect: Aspect) => before.every(({ text }) => text !== aspect.text)
+  if (COMPARING.test(question)) {
+    const compared = [...before, ...own.filter(isNew)]
+    // What was just asked about is compared with what it took the place of.
+    const replaced = own.some(isNew) ? [] : replacedBy(own, earlier.slice(1))
+    return { aspects: [...replaced, ...compared], leftOut }
+  }
+  // What it names without a known role is most often another group of people.
+  const changed: (TermPart | undefined)[] = own.map((aspect) => roleOf(aspect) ?? 'setting')
+  // Where nothing before is applied, a single unknown thing is: "hydrochlorothiazide and blood pressure > and amlodipine?"
+  const unknown = before.filter(({ kind, part }) => !kind && !part)
+  const isApplied = unknown.length === 1 && !before.some(({ part }) => part === 'approach')
+  const roleBefore = (aspect: Aspect) =>
+    isApplied && aspect === unknown[0] ? 'approach' : roleOf(aspect)
+  const kept = before.filter((aspect) => !changed.includes(roleBefore(aspect)))
+  return { aspects: [...kept, ...own], leftOut }
+}
+
+/** The last things of the same kind that were asked about before some. */
+function replacedBy(aspects: Aspect[], earlier: string[]): Aspect[] {
+  if (!earlier.length) return []
+  const before = readConversation(earlier).aspects.filter((one) =>
+    aspects.some(({ text, part }) => part === one.part && text !== one.text),
+  )
+  return before.length ? before : replacedBy(aspects, earlier.slice(1))
+}
+
+function leansOn(before: Aspect[], own: Aspect[], question: string): boolean {
+  const known = own.filter(({ kind }) => kind)
+  if (LEANING.test(question)) return true
+  // Beside things that no topic knows, a single known one may only sound like something else.
+  if (before.some(({ kind }) => !kind)) return known.length < 2
+  // What belongs to another field is a subject of its own.
+  return known.every((aspect) => isNear(aspect, before))
+}
+
+const isNear = ({ topics }: Aspect, before: Aspect[]): boolean =>
+  before.some((one) => one.topics.some((topic) => topics.includes(topic)))
+
+const withoutGroups = (aspects: Aspect[]): Aspect[] =>
+  aspects.filter(({ part }) => part !== 'setting')
+
+/** Other people than before, by no name of another field: children are bilingual ones only where languages are learnt. */
+function groupIn(question: string, { 0: name, index }: { 0: string; index: number }): Aspect {
+  return {
+    ...{ question, start: index, end: index + name.length, part: 'setting' },
+    ...{ text: [name, name], names: [name], terms: [], topics: [] },
+    ...{ pattern: patternOfNames([name]), isExcluded: false, isOfField: true, isUnheard: false },
+  }
+}
+/** What a thing is to the others, as far as the words beside it or its field tell. */
+function roleOf({ part, question, start, end }: Aspect): TermPart | undefined {
+  const before = question.slice(0, start)
+  if (acts.test(question.slice(end)) && !isActedOn.test(before)) return 'approach'
+  const isWhole = !/^的(?!影响|作用|效果|关系)/.test(question.slice(end))
+  return isWhole && isActedOn.test(before) ? 'subject' : part
+}
+
+const acts =
+  /^[^的，,？?]{0,4}(?:影响|提高|降低|改善)|^ (?:affect|cause|help|raise|lower|reduce|improve)s?\b/i
+const isActedOn =
+  /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i

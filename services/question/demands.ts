@@ -1,0 +1,34 @@
+import type { Aspect } from './aspects'
+
+/** Asks for the difference between things. */
+export const COMPARING =
+  /相比|比较|比呢|比起|区别|差[别异距]|不同|哪[个种]|还是|更[好强快安有]|compar|differ|versus|\bvs\b|\bthan\b|\bwhich\b|\bbetter\b/i
+
+/** What may stand between things that are listed. */
+const LISTING = /^[\s、，,]*(?:和|与|或者?|及|以及|跟|同|还是|and|or)?\s*(?:the )?$/i
+
+/**
+ * What a work has to speak of. Several approaches, outcomes or settings may be compared: one of them is enough for
+ * a single work.
+ */
+export function demandsOf(aspects: Aspect[]): Aspect[][] {
+  const demands: Aspect[][] = []
+  for (const aspect of aspects.filter(({ isExcluded }) => !isExcluded)) {
+    const others = demands.find((demand) => areCompared(demand.at(-1)!, aspect, aspects))
+    if (others) others.push(aspect)
+    else demands.push([aspect])
+  }
+  return demands
+}
+
+/** Whether a question wants to know of either, and not what one has to do with the other. */
+function areCompared(one: Aspect, other: Aspect, all: Aspect[]): boolean {
+  const { part, question } = other
+  if (one.part !== part || !(part === 'approach' || part === 'subject' || part === 'setting')) {
+    return false
+  }
+  if (one.question !== question || COMPARING.test(question)) return true
+  // "A and B in C" are listed, but "A and B" alone are a relation.
+  const isListed = LISTING.test(question.slice(one.end, other.start))
+  return isListed && all.some((third) => third.part !== part)
+}
