@@ -27,7 +27,7 @@ const checks = await Promise.all([
   run('Types', 'vue-tsc/bin/vue-tsc.js', ['--noEmit']),
   run('Lint', 'eslint/bin/eslint.js', ['.', '--max-warnings=0']),
   run('Format', 'prettier/bin/prettier.cjs', ['--check', '--log-level=warn', '.']),
-  run('Build', './build.mjs', []),
+  run('Build', '../scripts/build.mjs', []),
   run('Unit tests', 'vitest/vitest.mjs', ['run', ...reporters, `--outputFile.json=${unitReport}`]),
 ])
 const journeys = await run('Journeys', 'vitest/vitest.mjs', [
