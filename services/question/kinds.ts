@@ -15,7 +15,7 @@ const signs: [QuestionKind, RegExp][] = [
     anyOf`
       \bimplications?\b|\brecommendations?\b|\bmean for\b|\b(?:be used|useful) (?:to|for)\b
       \bof (?:any )?use\b
-      有(?:什么|何|哪些)\S{0,2}(?:用处?|意义|价值)|建议|启示|[用践]价值|[际实践策]意义`,
+      有(?:什么|何|哪些)\S{0,2}(?:用处?|意义|价值)|(?<!(?:今后|未来|后续).{0,8})建议(?!.{0,4}(?:今后|未来|后续))|启示|[用践]价值|[际实践策]意义`,
   ],
   [
     'risks',
