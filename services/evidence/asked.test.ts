@@ -118,6 +118,33 @@ it.each([
   expect(nothingFound(aspects, language)).toContain(things)
 })
 
+it.each([
+  ['碳排放权交易对长三角企业绿色创新的影响', '碳排放权交易与绿色创新', '长三角企业'],
+  [
+    'Is esketamine effective for depression in patients with epilepsy?',
+    '艾司氯胺酮与抑郁',
+    'epilepsy',
+  ],
+  ['高湿度下钙钛矿太阳能电池的效率', '钙钛矿太阳能电池的光电转换效率', '湿度'],
+  ['化疗患者服用二甲双胍对体重的影响', '二甲双胍与体重', '化疗'],
+])('answers of “%s” what works treat, and names the rest', (question, subject, missing) => {
+  const { found, answered } = search.findMost(understand([question]), limits)
+  expect(found.length).toBeGreaterThan(0)
+  expect(answered.subject).toBe(subject)
+  expect(tellFates(answered)).toMatch(new RegExp(`没有文献.*“${missing}”`))
+})
+
+it.each([
+  '远程办公对离职意愿的影响',
+  '唐代茶叶贸易对朝鲜半岛的影响',
+  '孤独感对老年人认知功能的影响',
+  '燕麦能让服用二甲双胍的糖尿病患者体重下降吗',
+  '二甲双胍对体重的影响 > 孕妇的情况如何？',
+])('answers nothing of “%s” from works on something else', (conversation) => {
+  const understood = understand(conversation.split(' > ').toReversed())
+  expect(search.findMost(understood, limits).found).toEqual([])
+})
+
 it.each<[Focus, ...string[]]>([
   [
     'results',

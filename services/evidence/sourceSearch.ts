@@ -7,6 +7,7 @@ import { oneOf, type Catalogue, type Clause } from '../search/catalogue'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { aspectsOf, type Aspect } from '../question/aspects'
 import { demandsOf } from '../question/demands'
+import { largestPart, type Understood } from './largestPart'
 import { treats } from './treated'
 import { worksOnAll } from './worksOnAll'
 import { saysSomething } from './reading'
@@ -81,6 +82,16 @@ export class SourceSearch {
       .sort((one, other) => one.turn - other.turn)
       .slice(0, limits.count)
       .map(({ source }) => source)
+  }
+
+  /** The sources on all that is asked, or else on the largest part of it, and what is answered then. */
+  findMost(
+    understood: Understood,
+    limits: SourceLimits,
+  ): { found: Source[]; answered: Understood } {
+    const find = (aspects: Aspect[]) => this.find(aspects, limits)
+    const answered = largestPart(understood, (aspects) => find(aspects).length > 0)
+    return { found: find(answered.aspects), answered }
   }
 
   /** Whether a question is worth offering: several studies answer it. */

@@ -30,6 +30,8 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>>, Place {
 export interface Fates {
   aspects: Aspect[]
   leftOut: Aspect[]
+  /** There are works on these, but none that treats what is searched for as well. */
+  apart?: Aspect[]
   /** It names nothing itself and asks on about what was named before it. */
   asksOn?: boolean
 }

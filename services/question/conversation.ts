@@ -2,6 +2,7 @@ import { fatesIn, type Aspect, type Fates } from './aspects'
 import { COMPARING, demandsOf } from './demands'
 import { kindIn } from './kinds'
 import { LEANING } from './plainWords'
+import { roleOf } from './roles'
 import { GROUP } from './things'
 import type { TermPart } from './topicTerms'
 import { patternOfNames } from './wordPattern'
@@ -82,15 +83,3 @@ function groupIn(question: string, { 0: name, index }: { 0: string; index: numbe
     ...{ pattern: patternOfNames([name]), isExcluded: false, isOfField: true, isUnheard: false },
   }
 }
-/** What a thing is to the others, as far as the words beside it or its field tell. */
-function roleOf({ part, question, start, end }: Aspect): TermPart | undefined {
-  const before = question.slice(0, start)
-  if (acts.test(question.slice(end)) && !isActedOn.test(before)) return 'approach'
-  const isWhole = !/^的(?!影响|作用|效果|关系)/.test(question.slice(end))
-  return isWhole && isActedOn.test(before) ? 'subject' : part
-}
-
-const acts =
-  /^[^的，,？?]{0,4}(?:影响|提高|降低|改善)|^ (?:affect|cause|help|raise|lower|reduce|improve)s?\b/i
-const isActedOn =
-  /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i
