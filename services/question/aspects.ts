@@ -4,7 +4,7 @@ import { isAskingWord, isPlainWord, tellingWordsIn } from './plainWords'
 import { isUnheard, termsWith, thingsIn, topicsMeant, type Thing } from './things'
 import type { Term } from './topicTerms'
 import { patternOfNames } from './wordPattern'
-import { wordsIn, type Place } from './words'
+import { wordsIn, type Place, type Word } from './words'
 
 /** One thing that a question names. Only terms that the sample topics know play a part in it. */
 export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>>, Place {
@@ -177,13 +177,15 @@ const QUESTION = /什么|怎[么样]|哪|多[少大]|[吗呢]$/
 
 /** With the words beside it by which nobody asks: "dark matter", "honey bees recognise faces". */
 function phraseAt(question: string, { start, end }: Place, known: Place[]): Place {
-  const words = wordsIn(question, isPlainWord).filter(
-    (word) =>
-      !isAskingWord(word.text) &&
-      !QUESTION.test(word.text) &&
-      !known.some((one) => one.start < word.end && word.start < one.end),
-  )
-  const isBeside = (from: number, to: number) => from <= to && !question.slice(from, to).trim()
+  const isAsking = (word?: Word) => !word || isAskingWord(word.text) || QUESTION.test(word.text)
+  const words = wordsIn(question, isPlainWord).filter((word, index, all) => {
+    // Nobody asks by the second word of "intermittent fasting" and "shift workers".
+    const isNoun =
+      /[a-z](?:ing|ers)$/.test(word.text) && !isAsking(all[index - 1]) && isAsking(all[index + 1])
+    const isKnown = known.some((one) => one.start < word.end && word.start < one.end)
+    return (isNoun || !isAsking(word)) && !isKnown
+  })
+  const isBeside = (from: number, to: number) => from <= to && /^[\s-]*$/.test(question.slice(from, to))
   for (const word of words) if (isBeside(end, word.start)) end = word.end
   for (const word of words.reverse()) if (isBeside(word.end, start)) start = word.start
   return { start, end }
