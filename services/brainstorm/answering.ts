@@ -1,7 +1,7 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
 import { understand, type Composed } from '../evidence/asked'
-import { isCourtesy, nothingFound } from '../evidence/nothingFound'
+import { isCourtesy, nothingFurther } from '../evidence/nothingFound'
 import { tellFates } from '../evidence/fates'
 import type { Understood } from '../evidence/largestPart'
 import { withNotice } from '../evidence/notice'
@@ -108,7 +108,7 @@ export class Answering {
       const composed: Composed =
         sources.length || manuscript
           ? mode.compose(from)
-          : { title: query, content: isPolite ? WELCOME : nothingFound(understood.aspects) }
+          : { title: query, content: isPolite ? WELCOME : nothingFurther(query, understood) }
       const content =
         sources.length || manuscript
           ? withNotice(composed.content, tellFates(understood))

@@ -6,7 +6,7 @@ import { understand } from './asked'
 import { comparedIn } from './basis'
 import { tellFates } from './fates'
 import { focusOf, type Focus } from './focus'
-import { isCourtesy, nothingFound } from './nothingFound'
+import { isCourtesy, nothingFound, nothingFurther } from './nothingFound'
 import { COMPREHENSIVE, subjectOfSource } from './sourceRecords'
 import { SourceSearch } from './sourceSearch'
 
@@ -59,6 +59,8 @@ it.each<[conversation: string, ...things: RegExp[]]>([
   ['中风之后多久开始康复训练最好', /脑卒中|stroke/i],
   ['肠道细菌跟胖有关系吗', /肠道菌群|gut microbiota/i, /肥胖|obese/i],
   ['二甲双胍对体重的影响 > 孕妇能用吗？ > 那老年人呢？', /二甲双胍|metformin/i, /老年|older/i],
+  ['有氧运动能预防痴呆吗 > 那对抑郁呢？', /体育锻炼|有氧|exercise/i, /抑郁|depress/i],
+  ['太极拳对帕金森病运动症状的影响 > 持续多久？', /太极拳|tai chi/i, /运动症状|motor symptoms/i],
   ['沙芬酰胺对异动症有效吗？ > What are the side effects?', /沙芬酰胺|safinamide/i],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)
@@ -105,6 +107,8 @@ it.each([
   ['托珠单抗对类风湿有效吗？ > 儿童能用吗？', '托珠单抗、类风湿与儿童'],
   ['Does reading aloud help bilingual children? > And adults?', 'reading aloud and adults'],
   ['睡眠质量会影响学业成绩吗？', '睡眠质量与学业成绩'],
+  ['体育锻炼能降低患痴呆的风险吗 > 那对心血管疾病呢？', '体育锻炼与心血管疾病'],
+  ['How does intermittent fasting affect cognition?', 'intermittent fasting and cognition'],
   ['孤独感对老年人认知功能的影响', '孤独感与老年人认知功能'],
   ['No-till farming and soil organic carbon', 'No-till and soil organic carbon'],
   // Pregnant women are excluded from its trials.
@@ -189,6 +193,15 @@ it.each([
 ])('knows what “%s” compares', (conversation, compared) => {
   const { aspects } = understand(conversation.split(' > ').toReversed())
   expect(comparedIn(aspects, []).map(({ name }) => name)).toEqual(compared)
+})
+
+it.each([
+  ['远程办公对离职意愿的影响 > 机制是什么？', '“机制是什么？”也无从回答'],
+  ['远程办公对离职意愿的影响 > 持续多久？', '“持续多久？”也无从回答'],
+  ['翻转课堂对学业成绩的影响 > 那小学生呢？', '没有找到同时谈到“小学生”的文献'],
+])('says in new words that “%s” leads nowhere', (conversation, told) => {
+  const [question, ...earlier] = conversation.split(' > ').toReversed()
+  expect(nothingFurther(question, understand([question, ...earlier]))).toContain(told)
 })
 
 it('searches nothing for somebody who is only polite', () => {

@@ -1,4 +1,4 @@
-import type { Aspect } from '../question/aspects'
+import type { Aspect, Fates } from '../question/aspects'
 import { isUnheard } from '../question/things'
 import type { Language } from '../writer-ai/sentences'
 import { writtenOf } from './fates'
@@ -26,6 +26,21 @@ export function nothingFound(aspects: Aspect[], language: Language = 'zh'): stri
           ? silent[language].replace('{U}', () => unknown.join({ zh: '”“', en: '”, “' }[language]))
           : '',
     )
+}
+
+/**
+ * Says of a question that leans on earlier ones what was not found of the new things in it, or that there was nothing
+ * before on which it could lean.
+ */
+export function nothingFurther(question: string, { aspects, asksOn }: Fates): string {
+  if (!aspects.length) return nothingFound(aspects)
+  if (asksOn) {
+    return `前面的问题在所选范围内没有找到文献，所以“${question}”也无从回答。可以换一种说法重问前面的问题，或放宽年份和来源。`
+  }
+  const isNew = (aspect: Aspect) => aspect.question === aspects.at(-1)!.question
+  if (aspects.every(isNew)) return nothingFound(aspects)
+  const added = subjectOf(aspects.filter(isNew), 'zh', true)
+  return `就前面所问的内容，没有找到同时谈到“${added}”的文献。想单独了解${added}，可以另提一个完整的问题。`
 }
 
 const texts = {

@@ -185,7 +185,8 @@ function phraseAt(question: string, { start, end }: Place, known: Place[]): Plac
     const isKnown = known.some((one) => one.start < word.end && word.start < one.end)
     return (isNoun || !isAsking(word)) && !isKnown
   })
-  const isBeside = (from: number, to: number) => from <= to && /^[\s-]*$/.test(question.slice(from, to))
+  const isBeside = (from: number, to: number) =>
+    from <= to && /^[\s-]*$/.test(question.slice(from, to))
   for (const word of words) if (isBeside(end, word.start)) end = word.end
   for (const word of words.reverse()) if (isBeside(word.end, start)) start = word.start
   return { start, end }

@@ -7,6 +7,8 @@ import { GROUP } from './things'
 import type { TermPart } from './topicTerms'
 import { patternOfNames } from './wordPattern'
 
+const HOW_MUCH = /多[久少大长]$/
+
 /** What becomes of the things in a question; the newest comes first, and may lean on those before it. */
 export function readConversation([question, ...earlier]: string[]): Fates {
   if (!earlier.length) return fatesIn(question)
@@ -15,7 +17,11 @@ export function readConversation([question, ...earlier]: string[]): Fates {
     (aspect) => aspect.kind || earlier.length === 1 || aspect.question === earlier.at(-1),
   )
   // "What are the side effects?" asks in another way about the same things.
-  const { aspects: own, leftOut } = fatesIn(kindIn(question)?.rest ?? question, before)
+  const { aspects, leftOut } = fatesIn(kindIn(question)?.rest ?? question, before)
+  // 持续多久 is a name in another field, but here it asks about what was named before.
+  const own = aspects.filter(
+    (aspect) => !HOW_MUCH.test(aspect.question.slice(0, aspect.end)) || isNear(aspect, before),
+  )
   if (!own.length) {
     const group = GROUP.exec(question)
     if (group && !before.some(({ pattern }) => pattern.test(group[0]))) {
@@ -40,13 +46,19 @@ export function readConversation([question, ...earlier]: string[]): Fates {
     const replaced = own.some(isNew) ? [] : replacedBy(own, earlier.slice(1))
     return { aspects: [...replaced, ...compared], leftOut }
   }
-  // What it names without a known role is most often another group of people.
-  const changed: (TermPart | undefined)[] = own.map((aspect) => roleOf(aspect) ?? 'setting')
   // Where nothing before is applied, a single unknown thing is: "hydrochlorothiazide and blood pressure > and amlodipine?"
   const unknown = before.filter(({ kind, part }) => !kind && !part)
   const isApplied = unknown.length === 1 && !before.some(({ part }) => part === 'approach')
   const roleBefore = (aspect: Aspect) =>
     isApplied && aspect === unknown[0] ? 'approach' : roleOf(aspect)
+  const isField = (role?: TermPart) => role === 'name' || role === 'keyword'
+  const hasField = before.some((aspect) => isField(roleBefore(aspect)))
+  // Another disease takes the place of what was prevented, unless a field was named as well.
+  const changed = own.map((aspect): TermPart | undefined => {
+    // What it names without a known role is most often another group of people.
+    const role = roleOf(aspect) ?? 'setting'
+    return isField(role) && !hasField ? 'subject' : role
+  })
   const kept = before.filter((aspect) => !changed.includes(roleBefore(aspect)))
   return { aspects: [...kept, ...own], leftOut }
 }

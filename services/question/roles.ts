@@ -2,16 +2,20 @@ import type { Aspect } from './aspects'
 import { GROUP } from './things'
 import type { TermPart } from './topicTerms'
 
-const acts =
-  /^[^的，,？?]{0,4}(?:影响|提高|降低|改善)|^ (?:affect|cause|help|raise|lower|reduce|improve)s?\b/i
-const isActedOn =
-  /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i
+const DOES = '影响|提高|降低|改善|预防|增加|减少|减轻'
+const DOES_IN_ENGLISH = 'affect|cause|help|raise|lower|reduce|improve|prevent'
+
+const acts = new RegExp(String.raw`^[^的，,？?]{0,4}(?:${DOES})|^ (?:${DOES_IN_ENGLISH})s?\b`, 'i')
+const isActedOn = new RegExp(
+  String.raw`(?:对|${DOES}|\b(?:on|(?:${DOES_IN_ENGLISH})s?))(?:患| the)? ?$`,
+  'i',
+)
 
 /** What a thing is to the others, as far as the words beside it or its field tell. */
 export function roleOf({ part, question, start, end }: Aspect): TermPart | undefined {
   const before = question.slice(0, start)
   if (acts.test(question.slice(end)) && !isActedOn.test(before)) return 'approach'
-  const isWhole = !/^的(?!影响|作用|效果|关系)/.test(question.slice(end))
+  const isWhole = !/^的(?!影响|作用|效果|关系|风险)/.test(question.slice(end))
   return isWhole && isActedOn.test(before) ? 'subject' : part
 }
 
