@@ -108,7 +108,14 @@ export class Answering {
       const composed: Composed =
         sources.length || manuscript
           ? mode.compose(from)
-          : { title: query, content: isPolite ? WELCOME : nothingFurther(query, understood) }
+          : {
+              title: query,
+              content: isPolite
+                ? WELCOME
+                : nothingFurther(query, understood, (aspect) =>
+                    this.#sources.count(aspect, limitsOf(request)),
+                  ),
+            }
       const content =
         sources.length || manuscript
           ? withNotice(composed.content, tellFates(understood))

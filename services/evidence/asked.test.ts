@@ -115,6 +115,7 @@ it.each([
   ['Is sertraline safe in pregnancy?', 'sertraline and pregnancy'],
   ["semaglutide for Parkinson's motor symptoms", 'semaglutide'],
   ['Does aspirin prevent lung cancer?', 'aspirin'],
+  ['Does exercise prevent dementia?', 'exercise and dementia'],
 ])('says that there is nothing on what “%s” names', (conversation, things) => {
   const { aspects } = understand(conversation.split(' > ').toReversed())
   expect(search.find(aspects, limits)).toEqual([])
@@ -201,7 +202,8 @@ it.each([
   ['翻转课堂对学业成绩的影响 > 那小学生呢？', '没有找到同时谈到“小学生”的文献'],
 ])('says in new words that “%s” leads nowhere', (conversation, told) => {
   const [question, ...earlier] = conversation.split(' > ').toReversed()
-  expect(nothingFurther(question, understand([question, ...earlier]))).toContain(told)
+  const understood = understand([question, ...earlier])
+  expect(nothingFurther(question, understood, () => 0)).toContain(told)
 })
 
 it('searches nothing for somebody who is only polite', () => {

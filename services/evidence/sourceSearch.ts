@@ -91,7 +91,18 @@ export class SourceSearch {
   ): { found: Source[]; answered: Understood } {
     const find = (aspects: Aspect[]) => this.find(aspects, limits)
     const answered = largestPart(understood, (aspects) => find(aspects).length > 0)
-    return { found: find(answered.aspects), answered }
+    const found = find(answered.aspects)
+    if (!found.length) return { found, answered }
+    // What was found by nothing but its name is spoken of, whatever the question before was about.
+    const heard = answered.aspects.map((aspect) =>
+      aspect.kind ? aspect : { ...aspect, isUnheard: false },
+    )
+    return { found, answered: { ...answered, aspects: heard } }
+  }
+
+  /** How many sources speak of a thing, whatever else they treat. */
+  count(aspect: Aspect, limits: SourceLimits): number {
+    return this.find([aspect], { ...limits, count: MOST_HITS }).length
   }
 
   /** Whether a question is worth offering: several studies answer it. */

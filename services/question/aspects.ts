@@ -63,7 +63,16 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   })
   if (isElsewhere(read, asked, meant)) for (const thing of read) thing.terms = []
   const known = read.filter((thing) => thing.terms.length && !isOnlySaid(thing, read))
-  const named = read.filter((thing) => known.includes(thing) || !isPlain(thing, asked))
+  // What many other fields apply tells none, but is asked about all the same: "exercise" beside dementia.
+  const isStrange = ({ isOfField, meanings, start, end }: Read) =>
+    !isOfField &&
+    !before.length &&
+    known.length < 2 &&
+    meanings.some(({ term }) => term?.part === 'approach') &&
+    isNamed(asked.slice(start, end))
+  const named = read.filter(
+    (thing) => known.includes(thing) || !isPlain(thing, asked) || isStrange(thing),
+  )
   const isSought = (thing: Read) => known.includes(thing) || isMissing(thing, read, asked)
   const told = named.map((thing) => {
     const aspect = aspectOf(thing, isSought(thing) ? known : read, asked)
@@ -120,10 +129,10 @@ function isRepeated(aspect: Aspect, index: number, all: Aspect[]): boolean {
 
 /** "Pick up" is a name somewhere, but only of plain words. */
 const isPlain = (thing: Thing, question: string): boolean =>
-  thing.isPlain ||
-  wordsIn(question.slice(thing.start, thing.end), isPlainWord).every(({ text }) =>
-    isPlainWord(text),
-  )
+  thing.isPlain || !isNamed(question.slice(thing.start, thing.end))
+
+const isNamed = (written: string): boolean =>
+  !isPlainWord(written) && !wordsIn(written, isPlainWord).every(({ text }) => isPlainWord(text))
 
 /** Whether works would have to speak of a thing that is no term. */
 function isMissing(thing: Read, all: Read[], question: string): boolean {

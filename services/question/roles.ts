@@ -22,7 +22,7 @@ export function roleOf({ part, question, start, end }: Aspect): TermPart | undef
 const PEOPLE =
   /老年|老人|青少年|青年|中国|健康|\b(?:older|elderly|adolescents?|teenagers?|china|health)\b/i
 
-/** Whom or where any work may look at: beside another thing, it makes no question yet. */
+/** Whom or where any work may look at: beside one other thing, it makes no question yet. */
 export const isCommon = ({ part, question, start, end }: Aspect): boolean => {
   const written = question.slice(start, end)
   return part === 'setting' || GROUP.test(written) || PEOPLE.test(written)
