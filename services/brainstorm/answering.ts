@@ -1,9 +1,9 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
-import type { Aspect } from '../question/aspects'
 import { understand, type Composed } from '../evidence/asked'
-import { isCourtesy, nothingFound } from '../evidence/nothingFound'
+import { isCourtesy, nothingFurther } from '../evidence/nothingFound'
 import { tellFates } from '../evidence/fates'
+import type { Understood } from '../evidence/largestPart'
 import { withNotice } from '../evidence/notice'
 import { keptAnswers } from '../evidence/keptAnswers'
 import { limitsNamedIn } from '../question/namedLimits'
@@ -61,8 +61,8 @@ export class Answering {
     const asked = manuscript
       ? [...[query, ...earlier].slice(0, -1), manuscript.title]
       : [query, ...earlier]
-    const { rewrite, ...understood } = understand(asked)
-    const { aspects } = understood
+    const { rewrite, ...whole } = understand(asked)
+    let understood: Understood = whole
     const answered: Answered = {
       query,
       title: query,
@@ -92,7 +92,9 @@ export class Answering {
         yield event('rewrite', { rewrite })
         await pause(STEP_MS)
         yield event('search')
-        answered.rerank = again?.sources ?? this.#find(mode, aspects, request)
+        const { found, answered: part } = this.#find(mode, whole, request)
+        understood = part
+        answered.rerank = again?.sources ?? found
         await pause(STEP_MS)
         yield event('rerank', { rerank: answered.rerank })
       }
@@ -106,7 +108,14 @@ export class Answering {
       const composed: Composed =
         sources.length || manuscript
           ? mode.compose(from)
-          : { title: query, content: isPolite ? WELCOME : nothingFound(aspects) }
+          : {
+              title: query,
+              content: isPolite
+                ? WELCOME
+                : nothingFurther(query, understood, (aspect) =>
+                    this.#sources.count(aspect, limitsOf(request)),
+                  ),
+            }
       const content =
         sources.length || manuscript
           ? withNotice(composed.content, tellFates(understood))
@@ -134,10 +143,17 @@ export class Answering {
     }
   }
 
-  #find({ takesClosest }: Mode, aspects: Aspect[], request: Request): Source[] {
+  #find({ takesClosest, needsPaper }: Mode, understood: Understood, request: Request) {
     const limits = limitsOf(request)
+    // Plans and papers are judged as a whole.
+    if (!takesClosest && !needsPaper) return this.#sources.findMost(understood, limits)
+    const { aspects } = understood
     const found = this.#sources.find(aspects, limits)
-    return found.length || !takesClosest ? found : this.#sources.findClosest(aspects, limits)
+    const closest = takesClosest && !found.length
+    return {
+      found: closest ? this.#sources.findClosest(aspects, limits) : found,
+      answered: understood,
+    }
   }
 }
 

@@ -6,7 +6,7 @@ import { understand } from './asked'
 import { comparedIn } from './basis'
 import { tellFates } from './fates'
 import { focusOf, type Focus } from './focus'
-import { isCourtesy, nothingFound } from './nothingFound'
+import { isCourtesy, nothingFound, nothingFurther } from './nothingFound'
 import { COMPREHENSIVE, subjectOfSource } from './sourceRecords'
 import { SourceSearch } from './sourceSearch'
 
@@ -59,6 +59,8 @@ it.each<[conversation: string, ...things: RegExp[]]>([
   ['中风之后多久开始康复训练最好', /脑卒中|stroke/i],
   ['肠道细菌跟胖有关系吗', /肠道菌群|gut microbiota/i, /肥胖|obese/i],
   ['二甲双胍对体重的影响 > 孕妇能用吗？ > 那老年人呢？', /二甲双胍|metformin/i, /老年|older/i],
+  ['有氧运动能预防痴呆吗 > 那对抑郁呢？', /体育锻炼|有氧|exercise/i, /抑郁|depress/i],
+  ['太极拳对帕金森病运动症状的影响 > 持续多久？', /太极拳|tai chi/i, /运动症状|motor symptoms/i],
   ['沙芬酰胺对异动症有效吗？ > What are the side effects?', /沙芬酰胺|safinamide/i],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)
@@ -105,17 +107,47 @@ it.each([
   ['托珠单抗对类风湿有效吗？ > 儿童能用吗？', '托珠单抗、类风湿与儿童'],
   ['Does reading aloud help bilingual children? > And adults?', 'reading aloud and adults'],
   ['睡眠质量会影响学业成绩吗？', '睡眠质量与学业成绩'],
+  ['体育锻炼能降低患痴呆的风险吗 > 那对心血管疾病呢？', '体育锻炼与心血管疾病'],
+  ['How does intermittent fasting affect cognition?', 'intermittent fasting and cognition'],
   ['孤独感对老年人认知功能的影响', '孤独感与老年人认知功能'],
   ['No-till farming and soil organic carbon', 'No-till and soil organic carbon'],
   // Pregnant women are excluded from its trials.
   ['Is sertraline safe in pregnancy?', 'sertraline and pregnancy'],
   ["semaglutide for Parkinson's motor symptoms", 'semaglutide'],
   ['Does aspirin prevent lung cancer?', 'aspirin'],
+  ['Does exercise prevent dementia?', 'exercise and dementia'],
 ])('says that there is nothing on what “%s” names', (conversation, things) => {
   const { aspects } = understand(conversation.split(' > ').toReversed())
   expect(search.find(aspects, limits)).toEqual([])
   const language = /\p{Script=Han}/u.test(things) ? 'zh' : 'en'
   expect(nothingFound(aspects, language)).toContain(things)
+})
+
+it.each([
+  ['碳排放权交易对长三角企业绿色创新的影响', '碳排放权交易与绿色创新', '长三角企业'],
+  [
+    'Is esketamine effective for depression in patients with epilepsy?',
+    '艾司氯胺酮与抑郁',
+    'epilepsy',
+  ],
+  ['高湿度下钙钛矿太阳能电池的效率', '钙钛矿太阳能电池的光电转换效率', '湿度'],
+  ['化疗患者服用二甲双胍对体重的影响', '二甲双胍与体重', '化疗'],
+])('answers of “%s” what works treat, and names the rest', (question, subject, missing) => {
+  const { found, answered } = search.findMost(understand([question]), limits)
+  expect(found.length).toBeGreaterThan(0)
+  expect(answered.subject).toBe(subject)
+  expect(tellFates(answered)).toMatch(new RegExp(`没有文献.*“${missing}”`))
+})
+
+it.each([
+  '远程办公对离职意愿的影响',
+  '唐代茶叶贸易对朝鲜半岛的影响',
+  '孤独感对老年人认知功能的影响',
+  '燕麦能让服用二甲双胍的糖尿病患者体重下降吗',
+  '二甲双胍对体重的影响 > 孕妇的情况如何？',
+])('answers nothing of “%s” from works on something else', (conversation) => {
+  const understood = understand(conversation.split(' > ').toReversed())
+  expect(search.findMost(understood, limits).found).toEqual([])
 })
 
 it.each<[Focus, ...string[]]>([
@@ -162,6 +194,16 @@ it.each([
 ])('knows what “%s” compares', (conversation, compared) => {
   const { aspects } = understand(conversation.split(' > ').toReversed())
   expect(comparedIn(aspects, []).map(({ name }) => name)).toEqual(compared)
+})
+
+it.each([
+  ['远程办公对离职意愿的影响 > 机制是什么？', '“机制是什么？”也无从回答'],
+  ['远程办公对离职意愿的影响 > 持续多久？', '“持续多久？”也无从回答'],
+  ['翻转课堂对学业成绩的影响 > 那小学生呢？', '没有找到同时谈到“小学生”的文献'],
+])('says in new words that “%s” leads nowhere', (conversation, told) => {
+  const [question, ...earlier] = conversation.split(' > ').toReversed()
+  const understood = understand([question, ...earlier])
+  expect(nothingFurther(question, understood, () => 0)).toContain(told)
 })
 
 it('searches nothing for somebody who is only polite', () => {

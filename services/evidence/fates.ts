@@ -11,6 +11,7 @@ export function tellFates(fates: Fates, language: Language = 'zh'): string {
   const list = (items: string[]) => [...new Set(items)].join({ zh: '、', en: ', ' }[language])
   const sought = list(fates.aspects.map((aspect) => inOtherWords(aspect, language)))
   const heard = fates.leftOut.filter(({ isUnheard }) => !isUnheard)
+  const apart = list((fates.apart ?? []).map((aspect) => `“${writtenOf(aspect)}”`))
   const ignored = list(heard.map(writtenOf))
   const missing = list(unheardIn(fates).map((aspect) => `“${writtenOf(aspect)}”`))
   const told = {
@@ -18,11 +19,13 @@ export function tellFates(fates: Fates, language: Language = 'zh'): string {
       `检索的是：${sought}。`,
       ignored && `没有按这些词筛选：${ignored}。`,
       missing && `没有文献直接谈到${missing}，下面的内容回答不了这一点。`,
+      apart && `没有文献同时直接谈到${apart}，下面的内容未必能回答这一点。`,
     ],
     en: [
       `Searched for: ${sought}.`,
       ignored && `Not searched for: ${ignored}.`,
       missing && `No work speaks of ${missing}, so what follows can't answer that.`,
+      apart && `No work speaks of ${apart} as well, so what follows may not answer that.`,
     ],
   }[language]
   return told.filter(Boolean).join({ zh: '', en: ' ' }[language])

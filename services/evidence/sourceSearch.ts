@@ -7,6 +7,7 @@ import { oneOf, type Catalogue, type Clause } from '../search/catalogue'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { aspectsOf, type Aspect } from '../question/aspects'
 import { demandsOf } from '../question/demands'
+import { largestPart, type Understood } from './largestPart'
 import { treats } from './treated'
 import { worksOnAll } from './worksOnAll'
 import { saysSomething } from './reading'
@@ -81,6 +82,27 @@ export class SourceSearch {
       .sort((one, other) => one.turn - other.turn)
       .slice(0, limits.count)
       .map(({ source }) => source)
+  }
+
+  /** The sources on all that is asked, or else on the largest part of it, and what is answered then. */
+  findMost(
+    understood: Understood,
+    limits: SourceLimits,
+  ): { found: Source[]; answered: Understood } {
+    const find = (aspects: Aspect[]) => this.find(aspects, limits)
+    const answered = largestPart(understood, (aspects) => find(aspects).length > 0)
+    const found = find(answered.aspects)
+    if (!found.length) return { found, answered }
+    // What was found by nothing but its name is spoken of, whatever the question before was about.
+    const heard = answered.aspects.map((aspect) =>
+      aspect.kind ? aspect : { ...aspect, isUnheard: false },
+    )
+    return { found, answered: { ...answered, aspects: heard } }
+  }
+
+  /** How many sources speak of a thing, whatever else they treat. */
+  count(aspect: Aspect, limits: SourceLimits): number {
+    return this.find([aspect], { ...limits, count: MOST_HITS }).length
   }
 
   /** Whether a question is worth offering: several studies answer it. */

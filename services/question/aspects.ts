@@ -4,7 +4,7 @@ import { isAskingWord, isPlainWord, tellingWordsIn } from './plainWords'
 import { isUnheard, termsWith, thingsIn, topicsMeant, type Thing } from './things'
 import type { Term } from './topicTerms'
 import { patternOfNames } from './wordPattern'
-import { wordsIn, type Place } from './words'
+import { wordsIn, type Place, type Word } from './words'
 
 /** One thing that a question names. Only terms that the sample topics know play a part in it. */
 export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>>, Place {
@@ -30,6 +30,8 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>>, Place {
 export interface Fates {
   aspects: Aspect[]
   leftOut: Aspect[]
+  /** There are works on these, but none that treats what is searched for as well. */
+  apart?: Aspect[]
   /** It names nothing itself and asks on about what was named before it. */
   asksOn?: boolean
 }
@@ -61,7 +63,16 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   })
   if (isElsewhere(read, asked, meant)) for (const thing of read) thing.terms = []
   const known = read.filter((thing) => thing.terms.length && !isOnlySaid(thing, read))
-  const named = read.filter((thing) => known.includes(thing) || !isPlain(thing, asked))
+  // What many other fields apply tells none, but is asked about all the same: "exercise" beside dementia.
+  const isStrange = ({ isOfField, meanings, start, end }: Read) =>
+    !isOfField &&
+    !before.length &&
+    known.length < 2 &&
+    meanings.some(({ term }) => term?.part === 'approach') &&
+    isNamed(asked.slice(start, end))
+  const named = read.filter(
+    (thing) => known.includes(thing) || !isPlain(thing, asked) || isStrange(thing),
+  )
   const isSought = (thing: Read) => known.includes(thing) || isMissing(thing, read, asked)
   const told = named.map((thing) => {
     const aspect = aspectOf(thing, isSought(thing) ? known : read, asked)
@@ -118,10 +129,10 @@ function isRepeated(aspect: Aspect, index: number, all: Aspect[]): boolean {
 
 /** "Pick up" is a name somewhere, but only of plain words. */
 const isPlain = (thing: Thing, question: string): boolean =>
-  thing.isPlain ||
-  wordsIn(question.slice(thing.start, thing.end), isPlainWord).every(({ text }) =>
-    isPlainWord(text),
-  )
+  thing.isPlain || !isNamed(question.slice(thing.start, thing.end))
+
+const isNamed = (written: string): boolean =>
+  !isPlainWord(written) && !wordsIn(written, isPlainWord).every(({ text }) => isPlainWord(text))
 
 /** Whether works would have to speak of a thing that is no term. */
 function isMissing(thing: Read, all: Read[], question: string): boolean {
@@ -175,13 +186,16 @@ const QUESTION = /什么|怎[么样]|哪|多[少大]|[吗呢]$/
 
 /** With the words beside it by which nobody asks: "dark matter", "honey bees recognise faces". */
 function phraseAt(question: string, { start, end }: Place, known: Place[]): Place {
-  const words = wordsIn(question, isPlainWord).filter(
-    (word) =>
-      !isAskingWord(word.text) &&
-      !QUESTION.test(word.text) &&
-      !known.some((one) => one.start < word.end && word.start < one.end),
-  )
-  const isBeside = (from: number, to: number) => from <= to && !question.slice(from, to).trim()
+  const isAsking = (word?: Word) => !word || isAskingWord(word.text) || QUESTION.test(word.text)
+  const words = wordsIn(question, isPlainWord).filter((word, index, all) => {
+    // Nobody asks by the second word of "intermittent fasting" and "shift workers".
+    const isNoun =
+      /[a-z](?:ing|ers)$/.test(word.text) && !isAsking(all[index - 1]) && isAsking(all[index + 1])
+    const isKnown = known.some((one) => one.start < word.end && word.start < one.end)
+    return (isNoun || !isAsking(word)) && !isKnown
+  })
+  const isBeside = (from: number, to: number) =>
+    from <= to && /^[\s-]*$/.test(question.slice(from, to))
   for (const word of words) if (isBeside(end, word.start)) end = word.end
   for (const word of words.reverse()) if (isBeside(word.end, start)) start = word.start
   return { start, end }

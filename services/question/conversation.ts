@@ -2,9 +2,12 @@ import { fatesIn, type Aspect, type Fates } from './aspects'
 import { COMPARING, demandsOf } from './demands'
 import { kindIn } from './kinds'
 import { LEANING } from './plainWords'
+import { roleOf } from './roles'
 import { GROUP } from './things'
 import type { TermPart } from './topicTerms'
 import { patternOfNames } from './wordPattern'
+
+const HOW_MUCH = /多[久少大长]$/
 
 /** What becomes of the things in a question; the newest comes first, and may lean on those before it. */
 export function readConversation([question, ...earlier]: string[]): Fates {
@@ -14,7 +17,11 @@ export function readConversation([question, ...earlier]: string[]): Fates {
     (aspect) => aspect.kind || earlier.length === 1 || aspect.question === earlier.at(-1),
   )
   // "What are the side effects?" asks in another way about the same things.
-  const { aspects: own, leftOut } = fatesIn(kindIn(question)?.rest ?? question, before)
+  const { aspects, leftOut } = fatesIn(kindIn(question)?.rest ?? question, before)
+  // 持续多久 is a name in another field, but here it asks about what was named before.
+  const own = aspects.filter(
+    (aspect) => !HOW_MUCH.test(aspect.question.slice(0, aspect.end)) || isNear(aspect, before),
+  )
   if (!own.length) {
     const group = GROUP.exec(question)
     if (group && !before.some(({ pattern }) => pattern.test(group[0]))) {
@@ -39,13 +46,19 @@ export function readConversation([question, ...earlier]: string[]): Fates {
     const replaced = own.some(isNew) ? [] : replacedBy(own, earlier.slice(1))
     return { aspects: [...replaced, ...compared], leftOut }
   }
-  // What it names without a known role is most often another group of people.
-  const changed: (TermPart | undefined)[] = own.map((aspect) => roleOf(aspect) ?? 'setting')
   // Where nothing before is applied, a single unknown thing is: "hydrochlorothiazide and blood pressure > and amlodipine?"
   const unknown = before.filter(({ kind, part }) => !kind && !part)
   const isApplied = unknown.length === 1 && !before.some(({ part }) => part === 'approach')
   const roleBefore = (aspect: Aspect) =>
     isApplied && aspect === unknown[0] ? 'approach' : roleOf(aspect)
+  const isField = (role?: TermPart) => role === 'name' || role === 'keyword'
+  const hasField = before.some((aspect) => isField(roleBefore(aspect)))
+  // Another disease takes the place of what was prevented, unless a field was named as well.
+  const changed = own.map((aspect): TermPart | undefined => {
+    // What it names without a known role is most often another group of people.
+    const role = roleOf(aspect) ?? 'setting'
+    return isField(role) && !hasField ? 'subject' : role
+  })
   const kept = before.filter((aspect) => !changed.includes(roleBefore(aspect)))
   return { aspects: [...kept, ...own], leftOut }
 }
@@ -82,15 +95,3 @@ function groupIn(question: string, { 0: name, index }: { 0: string; index: numbe
     ...{ pattern: patternOfNames([name]), isExcluded: false, isOfField: true, isUnheard: false },
   }
 }
-/** What a thing is to the others, as far as the words beside it or its field tell. */
-function roleOf({ part, question, start, end }: Aspect): TermPart | undefined {
-  const before = question.slice(0, start)
-  if (acts.test(question.slice(end)) && !isActedOn.test(before)) return 'approach'
-  const isWhole = !/^的(?!影响|作用|效果|关系)/.test(question.slice(end))
-  return isWhole && isActedOn.test(before) ? 'subject' : part
-}
-
-const acts =
-  /^[^的，,？?]{0,4}(?:影响|提高|降低|改善)|^ (?:affect|cause|help|raise|lower|reduce|improve)s?\b/i
-const isActedOn =
-  /(?:对|影响|提高|降低|改善|\b(?:on|affects?|raises?|lowers?|reduces?|improves?))(?: the)? ?$/i

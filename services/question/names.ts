@@ -13,7 +13,7 @@ export class Names<Meaning> {
     private readonly isWord: (word: string) => boolean = () => false,
   ) {
     for (const [name, meaning] of named) {
-      const words = name.replace(/^(?:an?|the) /, '').match(WORDS) ?? []
+      const words = name.replace(/^(?:an?|the) |(?<=..)(?<![目标])的$/g, '').match(WORDS) ?? []
       for (const word of words.filter(isChinese)) this.#chinese.add(word)
       const key = words.map(keyOf).join(' ')
       // A letter alone is no name.

@@ -1,15 +1,17 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
-import { aspectsOf, type Aspect } from '../question/aspects'
+import { aspectsOf } from '../question/aspects'
 import { understand } from '../evidence/asked'
 import { nothingFound } from '../evidence/nothingFound'
 import { tellFates } from '../evidence/fates'
+import { largestPart } from '../evidence/largestPart'
 import { withNotice } from '../evidence/notice'
 import { limitsNamedIn } from '../question/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
-import { COMPREHENSIVE, type Source } from '../evidence/sourceRecords'
-import { SourceSearch } from '../evidence/sourceSearch'
+import { COMPREHENSIVE, subjectOfSource, type Source } from '../evidence/sourceRecords'
+import { SourceSearch, type SourceLimits } from '../evidence/sourceSearch'
 import { questionsNear } from '../evidence/suggestions'
+import { worksOnAll } from '../evidence/worksOnAll'
 import { writeReview } from '../evidence/writeReview'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
@@ -60,12 +62,12 @@ export class Writing {
 
   /** A new review. Where nothing is found, it says so. */
   async *begin(userId: number, wanted: Wanted) {
-    const { rewrite, aspects } = understand([wanted.query])
-    const sources = this.#find(aspects, wanted)
+    const { rewrite, ...understood } = understand([wanted.query])
+    const { found: sources } = this.#sources.findMost(understood, limitsOf(wanted))
     const refer_docs = sources.map(this.#documentOf)
     const composed = sources.length
       ? this.#compose(wanted.query, sources)
-      : { content: nothingFound(aspects), totalTokens: 0 }
+      : { content: nothingFound(understood.aspects), totalTokens: 0 }
     const { session_id, report_id } = this.reviews.create(userId, wanted.query, {
       ...composed,
       rewrite,
@@ -84,7 +86,12 @@ export class Writing {
   /** Another version of a review, whose marks count into the given sources. */
   async *again(userId: number, review: ReviewRow, sources: Source[]) {
     const { rewrite } = this.reviews.original(review)
-    const composed = this.#compose(review.query, sources, this.reviews.countVersions(review))
+    const composed = this.#compose(
+      review.query,
+      sources,
+      this.sourcesOf(review),
+      this.reviews.countVersions(review),
+    )
     const sel_doc_ids = sources.map((source) => this.#documentOf(source).id)
     const id = this.reviews.addVersion(review, { ...composed, rewrite, sel_doc_ids })
     this.#ledger.charge(userId, CHARGED_AS, composed.totalTokens)
@@ -103,8 +110,12 @@ export class Writing {
     return [...ids].flatMap((id) => this.#sources.byId(COMPREHENSIVE, id) ?? [])
   }
 
-  #compose(query: string, sources: Source[], version = 0): Composed {
-    const understood = understand([query])
+  /** What a review can answer shows in all that were found for it, of which it may use a few. */
+  #compose(query: string, sources: Source[], found = sources, version = 0): Composed {
+    const understood = largestPart(
+      understand([query]),
+      (aspects) => worksOnAll(found, aspects, subjectOfSource).length > 0,
+    )
     const read = inTurn(readSources(sources), version)
     const asked = { ...understood, query, sources: read }
     const content = withNotice(writeReview(asked, IN_FULL).content, tellFates(understood))
@@ -121,22 +132,22 @@ export class Writing {
       count,
     })
   }
+}
 
-  #find(aspects: Aspect[], { query, count, from, to, language, types }: Wanted): Source[] {
-    const { yearFrom = 0, languages } = limitsNamedIn(query)
-    return this.#sources.find(aspects, {
-      repo: COMPREHENSIVE,
-      types,
-      from: String(Math.max(from, yearFrom) || ''),
-      to: to ? `${to}-12-31` : '',
-      count,
-      languages,
-      papers: [
-        ...(language ? [oneOf('language', [language])] : []),
-        ...(types.length ? [oneOf('type', ['Journal Article'])] : []),
-      ],
-      trials: language ? [oneOf('source', registriesIn[language])] : [],
-    })
+function limitsOf({ query, count, from, to, language, types }: Wanted): SourceLimits {
+  const { yearFrom = 0, languages } = limitsNamedIn(query)
+  return {
+    repo: COMPREHENSIVE,
+    types,
+    from: String(Math.max(from, yearFrom) || ''),
+    to: to ? `${to}-12-31` : '',
+    count,
+    languages,
+    papers: [
+      ...(language ? [oneOf('language', [language])] : []),
+      ...(types.length ? [oneOf('type', ['Journal Article'])] : []),
+    ],
+    trials: language ? [oneOf('source', registriesIn[language])] : [],
   }
 }
 
