@@ -5,6 +5,9 @@ import { errorText } from '../errorText'
 import { handle } from '../messages'
 import { writeWhole } from './writeWhole'
 
+/** Somebody else's folder, a file that a word processor holds, a disk that was taken out. */
+const refusals = ['EACCES', 'EPERM', 'EROFS', 'EBUSY', 'ENOENT']
+
 /** Lets pages save a file where the user wants it, and nowhere else. */
 export function handleSavedFiles(): void {
   /** The paths that the user has chosen in each window. */
@@ -24,7 +27,7 @@ export function handleSavedFiles(): void {
       return { success: true, message: '文件保存成功' }
     } catch (error) {
       const { code } = Object((error as Error).cause) as NodeJS.ErrnoException
-      const isRefused = ['EACCES', 'EPERM', 'EROFS'].includes(code ?? '')
+      const isRefused = refusals.includes(code ?? '')
       return { success: false, message: isRefused ? cannotWriteThere : errorText(error) }
     }
   })

@@ -2,7 +2,7 @@ import type { Protocol } from 'devtools-protocol'
 import { evaluate } from '../webContents'
 import type { EnginePage } from './engine'
 
-export const cannotWriteThere = '无法在所选位置写入文件，请选择其他文件夹'
+export const cannotWriteThere = '无法在所选位置写入文件。请关闭正在使用它的程序，或选择其他文件夹'
 
 /** The engine is as quick to tell that it cannot write in a place as no user is to cancel. */
 const refusedWithinMs = 300
