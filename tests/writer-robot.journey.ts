@@ -63,19 +63,23 @@ async function openWindow(): Promise<Stage> {
 
 const disturbances = shuffledDisturbances(diceFrom(seed))
 const half = disturbances.length / 2
+/** The program has one window, so it takes a browser to write in two pages at once. */
+const takesBrowser = ([name]: (typeof disturbances)[number]) => name === 'written elsewhere'
+const anywhere = disturbances.filter((disturbance) => !takesBrowser(disturbance))
+const [met, unmet] = [anywhere.slice(0, half - 1), anywhere.slice(half - 1)]
 
 it.concurrent.each([
-  ['a browser', openBrowser, 0],
-  ["the program's window", openWindow, half],
+  ['a browser', openBrowser, seed, [...disturbances.filter(takesBrowser), ...met, ...unmet]],
+  ["the program's window", openWindow, seed + half, [...unmet, ...met]],
 ] as const)(
   'finds every word once and in its place, in %s',
-  async (_place, open, first) => {
-    const robot = new Robot(await open(), seed + first)
+  async (_place, open, dice, disturbances) => {
+    const robot = new Robot(await open(), dice)
     await robot.begin()
     const end = Date.now() + minutes * 60_000
     for (let round = 0; round < half || Date.now() < end; round++) {
       await robot.write(1 + robot.dice(5))
-      await disturb(robot, disturbances[(first + round) % disturbances.length])
+      await disturb(robot, disturbances[round % disturbances.length])
       await robot.check()
     }
   },

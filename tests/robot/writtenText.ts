@@ -59,8 +59,8 @@ export class WrittenText {
     const { to } = this.words.find((one) => one.word === word)!
     const { caret } = this
     this.replace(to, to, added)
-    // A blank was added behind a blank or before it: nobody can tell on which side the caret is.
-    if (caret === to + 1) this.caret = undefined
+    // Where the new word begins, or behind a blank there, nobody can tell on which side the caret is.
+    if (caret === to || caret === to + 1) this.caret = undefined
     else this.caret = caret && caret > to ? caret + added.length : caret
   }
 
