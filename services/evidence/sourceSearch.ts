@@ -90,8 +90,11 @@ export class SourceSearch {
     limits: SourceLimits,
   ): { found: Source[]; answered: Understood } {
     const find = (aspects: Aspect[]) => this.find(aspects, limits)
-    const answered = largestPart(understood, (aspects) => find(aspects).length > 0)
-    const found = find(answered.aspects)
+    const whole = find(understood.aspects)
+    const answered = whole.length
+      ? understood
+      : largestPart(understood, (aspects) => find(aspects).length > 0)
+    const found = answered === understood ? whole : find(answered.aspects)
     if (!found.length) return { found, answered }
     // What was found by nothing but its name is spoken of, whatever the question before was about.
     const heard = answered.aspects.map((aspect) =>

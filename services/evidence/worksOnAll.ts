@@ -20,8 +20,10 @@ export function worksOnAll<Work>(
   aspects: Aspect[],
   textOf: (work: Work) => string,
 ): Work[] {
-  const whole = works.filter((work) => coverage(aspects, textOf(work)) === 1)
+  const whole = works
+    .map((work) => ({ work, text: textOf(work) }))
+    .filter(({ text }) => coverage(aspects, text) === 1)
   const isMissing = (aspect: Aspect) =>
-    !aspect.isExcluded && !whole.some((work) => treats(textOf(work), aspect))
-  return aspects.some(isMissing) ? [] : whole
+    !aspect.isExcluded && !whole.some(({ text }) => treats(text, aspect))
+  return aspects.some(isMissing) ? [] : whole.map(({ work }) => work)
 }
