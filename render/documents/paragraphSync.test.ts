@@ -302,6 +302,18 @@ it.each(seeds)('goes on where a page ended in the middle of a save, with dice %i
   }
 })
 
+it('goes on with a draft of a version that told each unchanged block by itself', async () => {
+  openDocument('a', 'b', 'c')
+  const blockOf = (id: number) => ({ id, records: [{ id, texts: [], order: id * 1000 - 1000 }] })
+  const changed = { ...blockOf(2), contents: blockContents(textParagraph('b!')) }
+  changed.records = [{ ...changed.records[0], texts: [stored.get(2)!.content] as never[] }]
+  const blocks = [blockOf(1), changed, blockOf(3)]
+  const page = openStored({ blocks, removed: [], expected: [], hasLateOrder: false })
+  await page.save()
+  expect(sent).toEqual(['update'])
+  expect(storedTexts()).toEqual(['a', 'b!', 'c'])
+})
+
 it('takes over what was changed elsewhere, and keeps both where both sides changed a block', async () => {
   const office = openDocument('a', 'b', 'c', 'd', 'e')
   const home = openStored()
