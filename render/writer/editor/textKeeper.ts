@@ -162,7 +162,8 @@ export function createTextKeeper(
 
   function changed() {
     isChanged = true
-    draftTimer ??= setTimeout(() => void keepText(), DRAFT_DELAY)
+    // Another window couldn't tell a picture that is on its way from one that has arrived.
+    draftTimer ??= setTimeout(() => void (writer.isSyncing ? keepDraft() : keepText()), DRAFT_DELAY)
     showStatus('保存中...')
     schedule.changed()
   }
