@@ -116,14 +116,12 @@ async function writeLetters({ view }: Editor) {
 /** How much more work letters are in one place than in another: in turns, since a busy machine changes its pace. */
 async function compare(one: () => Promise<number>, other: () => Promise<number>): Promise<number> {
   const work: [number[], number[]] = [[], []]
-  for (let turn = 0; turn < 5; turn++) {
-    work[0].push(await one())
-    work[1].push(await other())
+  // The first turn warms up.
+  for (let turn = 0; turn <= 5; turn++) {
+    work[0][turn] = await one()
+    work[1][turn] = await other()
   }
-  console.log(
-    work.map((list) => list.map((value) => ((value * 1000) / 30).toFixed(1)).join(' ')).join(' | '),
-  )
-  return median(work[0]) / median(work[1])
+  return median(work[0].slice(1)) / median(work[1].slice(1))
 }
 
 /** Runs in the page: what the page's own parts need for a change, against the least it could take. */
