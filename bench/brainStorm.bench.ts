@@ -1,5 +1,6 @@
 import { openInBrowser, stopPrograms } from '../tests/harness/program'
 import { median, type Measure } from './measure'
+import { timeLetters } from './questionLetters'
 
 const sources = 30
 
@@ -36,31 +37,6 @@ function slowAnswers({ text, sources }: { text: string; sources: number }) {
   }
 }
 
-/** Runs in the page: milliseconds from each letter to its picture, until the answer is there or for a while. */
-async function timeLetters(isAnswering: boolean): Promise<number[]> {
-  const box = document.querySelector<HTMLTextAreaElement>('.question-field textarea')!
-  box.focus()
-  const times: number[] = []
-  const isGoingOn = () =>
-    isAnswering ? document.querySelector('[aria-label="停止生成"]') : times.length < 60
-  while (isGoingOn()) {
-    await new Promise((resolve) => setTimeout(resolve, 50))
-    const startedAt = performance.now()
-    document.execCommand('insertText', false, '字')
-    await new Promise<void>((resolve) =>
-      requestAnimationFrame(() => {
-        const { port1, port2 } = new MessageChannel()
-        port1.onmessage = () => resolve()
-        port2.postMessage(null)
-      }),
-    )
-    times.push(performance.now() - startedAt)
-  }
-  box.select()
-  document.execCommand('delete')
-  return times
-}
-
 export default {
   name: 'A letter in the question box while an answer of 10,000 characters arrives, against idle',
   aim: 2,
@@ -75,8 +51,9 @@ export default {
     for (let round = 0; round < 3; round++) {
       await page.getByRole('button', { name: '发送' }).click()
       await page.getByRole('button', { name: '停止生成' }).waitFor()
-      busy.push(...(await page.evaluate(timeLetters, true)))
-      idle.push(...(await page.evaluate(timeLetters, false)))
+      busy.push(...(await page.evaluate(timeLetters)))
+      await page.getByRole('button', { name: '停止生成' }).waitFor({ state: 'hidden' })
+      idle.push(...(await page.evaluate(timeLetters)))
       await page.getByRole('textbox', { name: '问题' }).fill('还有呢')
     }
     await stopPrograms()

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { openInBrowser, stopPrograms } from '../tests/harness/program'
 import { median, type Measure } from './measure'
+import { timeLetters } from './questionLetters'
 
 const part =
   '不再翻耕的土壤会增碳，但少于其**表层**所示[1]，也不会永远持续[2, 3]。'.repeat(3) + '\n\n'
@@ -69,27 +70,6 @@ async function timeReply(): Promise<number> {
   return performance.now() - startedAt
 }
 
-/** Runs in the page: milliseconds from each letter in the question field to its picture. */
-async function timeLetters(): Promise<number[]> {
-  const field = document.querySelector<HTMLTextAreaElement>('.question-field textarea')!
-  field.focus()
-  const times: number[] = []
-  for (let letter = 0; letter < 40; letter++) {
-    await new Promise((resolve) => setTimeout(resolve, 30))
-    const startedAt = performance.now()
-    document.execCommand('insertText', false, '字')
-    await new Promise<void>((resolve) =>
-      requestAnimationFrame(() => {
-        const { port1, port2 } = new MessageChannel()
-        port1.onmessage = () => resolve()
-        port2.postMessage(null)
-      }),
-    )
-    times.push(performance.now() - startedAt)
-  }
-  return times
-}
-
 const write = (page: Page) => page.getByRole('textbox', { name: '问题' }).fill('问')
 
 async function timeStream(page: Page, pieces: number): Promise<number> {
@@ -128,15 +108,19 @@ export default [
     unit: 'times',
     async run() {
       const page = await openChat()
-      const quiet = median(await page.evaluate(timeLetters))
-      await write(page)
-      await page.evaluate(prepareReply, { text, pieces: 1000, pause: 4 })
-      const streaming = page.evaluate(timeReply)
-      await page.locator('.receiver-message .prose').waitFor()
-      const busy = median(await page.evaluate(timeLetters))
-      await streaming
+      const [busy, quiet]: number[][] = [[], []]
+      for (let round = 0; round < 3; round++) {
+        quiet.push(...(await page.evaluate(timeLetters)))
+        await write(page)
+        await page.evaluate(prepareReply, { text, pieces: 1000, pause: 4 })
+        const streaming = page.evaluate(timeReply)
+        await page.locator('.receiver-message .prose').nth(round).waitFor()
+        busy.push(...(await page.evaluate(timeLetters)))
+        await streaming
+        await page.getByRole('button', { name: '停止生成' }).waitFor({ state: 'hidden' })
+      }
       await stopPrograms()
-      return busy / quiet
+      return median(busy) / median(quiet)
     },
   },
 ] satisfies Measure[]

@@ -5,7 +5,7 @@ import { median, type Measure } from './measure'
 /** A letter typed in the filter of a graph's papers, against the same filter on a list of bare titles. */
 export default {
   name: 'A letter typed in the filter of 1,000 papers, against a list of bare texts',
-  aim: 4,
+  aim: 2,
   unit: 'times',
 
   async run() {
@@ -25,19 +25,18 @@ async function typeLetters(): Promise<[papers: number[], texts: number[]]> {
   const field = document.querySelector<HTMLInputElement>('#graph-keyword')!
   const texts = ['第', '第 1', '第 12', '第 1', '第', '', '第 9', '第 99', '第 9', '']
 
-  function painted(): Promise<void> {
+  function painted(): Promise<unknown> {
     return new Promise((resolve) => {
-      requestAnimationFrame(() => {
-        const { port1, port2 } = new MessageChannel()
-        port1.onmessage = () => resolve()
-        port2.postMessage(null)
-      })
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = resolve
+      port2.postMessage(null)
     })
   }
   async function timeAll(): Promise<number[]> {
     const times: number[] = []
     for (const text of [...texts, ...texts]) {
-      await painted()
+      // Waiting for a frame to begin is no work.
+      await new Promise(requestAnimationFrame)
       const start = performance.now()
       field.value = text
       field.dispatchEvent(new Event('input'))

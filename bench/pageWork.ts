@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 
-/** Tells how many seconds a page is busy with something; waiting for its turn on a full machine counts little. */
+/** Tells how many seconds a page works on something; waiting for its turn on a full machine doesn't count. */
 export async function watchWork(page: Page) {
   const engine = await page.context().newCDPSession(page)
-  await engine.send('Performance.enable')
+  await engine.send('Performance.enable', { timeDomain: 'threadTicks' })
 
   async function busySeconds(): Promise<number> {
     const { metrics } = await engine.send('Performance.getMetrics')

@@ -5,6 +5,7 @@ import { openInBrowser, stopPrograms } from '../tests/harness/program'
 import { askService } from '../tests/storedDocument'
 import { bundleForPage } from './bundleForPage'
 import { median, type Measure } from './measure'
+import { watchWork } from './pageWork'
 
 const paragraphs = 2000
 const citations = 500
@@ -81,42 +82,46 @@ async function createEntries(opened: Awaited<ReturnType<typeof openInBrowser>>):
   return data.entries
 }
 
-/** Runs in the page: milliseconds from a letter to its picture, in the writer or in a bare editor. */
-async function timeLetters({ bareTexts, rounds }: { bareTexts: string[] | null; rounds: number }) {
+/** Tells the work of the page while somebody writes, in the writer or in a bare editor. */
+async function watchLetters(page: Page, bareTexts: string[] | null = null) {
+  const workOn = await watchWork(page)
+  return async (): Promise<number> => {
+    const editor = await page.evaluateHandle(placeCaret, bareTexts)
+    const work = await workOn(() => editor.evaluate(writeLetters))
+    if (bareTexts) await editor.evaluate(({ view }) => view.dom.parentElement!.remove())
+    // It is no part of what comes next.
+    else await page.getByText('已保存', { exact: true }).waitFor()
+    return work
+  }
+}
+
+/** Runs in the page: an editor with the caret in the middle of its text. */
+function placeCaret(bareTexts: string[] | null): Editor {
   type WithEditor = Element & { editor: Editor }
   const writer = (document.querySelector('.writer-body .ProseMirror') as WithEditor).editor
   const editor = bareTexts ? window.openBareEditor(bareTexts) : writer
-  const middle = editor.state.doc.content.size / 2
-  editor.commands.setTextSelection(Math.floor(middle))
-  const times: number[] = []
-  for (let round = 0; round < rounds; round++) {
-    await new Promise((resolve) => setTimeout(resolve, 50))
-    const startedAt = performance.now()
-    editor.view.dispatch(editor.state.tr.insertText('字'))
-    await new Promise<void>((resolve) =>
-      requestAnimationFrame(() => {
-        const { port1, port2 } = new MessageChannel()
-        port1.onmessage = () => resolve()
-        port2.postMessage(null)
-      }),
-    )
-    times.push(performance.now() - startedAt)
-  }
-  if (bareTexts) editor.view.dom.parentElement?.remove()
-  return times
+  editor.commands.setTextSelection(Math.floor(editor.state.doc.content.size / 2))
+  editor.view.focus()
+  return editor
 }
 
-const letters = async (page: Page, bareTexts: string[] | null = null) =>
-  median(await page.evaluate(timeLetters, { bareTexts, rounds }))
-
-/** How much longer letters take in one place than in another: in turns, since a busy machine changes its pace. */
-async function compare(one: () => Promise<number>, other: () => Promise<number>): Promise<number> {
-  const times: [number[], number[]] = [[], []]
-  for (let turn = 0; turn < 5; turn++) {
-    times[0].push(await one())
-    times[1].push(await other())
+/** Runs in the page: long enough for all that happens now and then while somebody writes. */
+async function writeLetters({ view }: Editor) {
+  for (let letter = 0; letter < 30; letter++) {
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    view.dispatch(view.state.tr.insertText('字'))
   }
-  return median(times[0]) / median(times[1])
+}
+
+/** How much more work letters are in one place than in another: in turns, since a busy machine changes its pace. */
+async function compare(one: () => Promise<number>, other: () => Promise<number>): Promise<number> {
+  const work: [number[], number[]] = [[], []]
+  // The first turn warms up.
+  for (let turn = 0; turn <= 5; turn++) {
+    work[0][turn] = await one()
+    work[1][turn] = await other()
+  }
+  return median(work[0].slice(1)) / median(work[1].slice(1))
 }
 
 /** Runs in the page: what the page's own parts need for a change, against the least it could take. */
@@ -253,10 +258,7 @@ export default [
     unit: 'times',
     async run() {
       const page = await openDocument()
-      const ratio = await compare(
-        () => letters(page),
-        () => letters(page, texts),
-      )
+      const ratio = await compare(await watchLetters(page), await watchLetters(page, texts))
       await stopPrograms()
       return ratio
     },
@@ -268,10 +270,7 @@ export default [
     async run() {
       const [read, opened] = [await openDocument(), await openDocument()]
       await read.evaluate(readAll)
-      const ratio = await compare(
-        () => letters(read),
-        () => letters(opened),
-      )
+      const ratio = await compare(await watchLetters(read), await watchLetters(opened))
       await stopPrograms()
       return ratio
     },
@@ -282,10 +281,7 @@ export default [
     unit: 'times',
     async run() {
       const [citing, plain] = [await openDocument({ withCitations: true }), await openDocument()]
-      const ratio = await compare(
-        () => letters(citing),
-        () => letters(plain),
-      )
+      const ratio = await compare(await watchLetters(citing), await watchLetters(plain))
       await stopPrograms()
       return ratio
     },
@@ -300,10 +296,7 @@ export default [
       await plain.getByRole('textbox', { name: '正文' }).focus()
       await selectAll(plain)
       await suggestChanges(reviewed)
-      const ratio = await compare(
-        () => letters(reviewed),
-        () => letters(plain),
-      )
+      const ratio = await compare(await watchLetters(reviewed), await watchLetters(plain))
       await stopPrograms()
       return ratio
     },

@@ -104,6 +104,25 @@ it('passes in the middle of a Chinese word without losing what came meanwhile', 
   await expectEverywhere(opened, [page, other], ['甲乙你', '别处写的'])
 })
 
+it('goes on in the other window with what one has not saved when it crashes', async () => {
+  const opened = await openWith('甲\n乙\n丙')
+  const { page } = opened
+  const other = await openAnother(opened)
+  await textOf(other).getByText('丙').waitFor()
+  // Whoever has written last has the pen.
+  await writeAtEnd(page, '丁')
+  await page.getByText('已保存', { exact: true }).waitFor()
+  await page.route(/\/api\/documents\/(paragraphs|\d+\/paragraphs)/, (route) => route.abort())
+  await textOf(page).getByText('乙').dblclick()
+  await page.keyboard.press('Backspace')
+  await page.keyboard.press('Backspace')
+  await page.keyboard.type('戊')
+  await textOf(other).getByText('甲戊').waitFor()
+  const session = await page.context().newCDPSession(page)
+  await Promise.race([session.send('Page.crash').catch(() => {}), page.waitForEvent('crash')])
+  await expectEverywhere({ ...opened, page: other }, [other], ['甲戊', '丙丁'])
+})
+
 const paragraph = (text: string) =>
   JSON.stringify({ type: 'paragraph', content: [{ type: 'text', text }] })
 

@@ -29,12 +29,15 @@ async function undo(robot: Robot, wordsFromElsewhere: string[]) {
   const before = written.text
   written.reopen(await shownText(page))
   const words = wordsOf(written.text)
+  const wordsBefore = wordsOf(before)
   const lost = wordsFromElsewhere.filter((word) => !words.includes(word))
-  // Half a word that was taken back may read like another one.
-  const halves = wordsOf(before).filter((word) => !words.includes(word))
+  // Half a word that was taken back, now or earlier, may read like another one.
+  const halves = wordsBefore.filter((word) => !words.includes(word))
   const doubled = words.filter(
     (word, place) =>
-      words.indexOf(word) !== place && !halves.some((whole) => whole.startsWith(word)),
+      words.indexOf(word) !== place &&
+      wordsBefore.indexOf(word) === wordsBefore.lastIndexOf(word) &&
+      !halves.some((whole) => whole.startsWith(word)),
   )
   const report = [...robot.log.slice(-15), before, written.text].join('\n')
   expect({ lost, doubled }, report).toEqual({ lost: [], doubled: [] })

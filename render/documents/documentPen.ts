@@ -17,8 +17,9 @@
  */
 import { atMost } from '../core/startup/atMost'
 import type { NodeJson } from './documentJson'
-import type { Draft } from './drafts'
-import type { HeldParagraphs, HeldState } from './heldParagraphs'
+import { draftOf, type Draft } from './drafts'
+import type { HeldParagraphs } from './heldParagraphs'
+import type { HeldState } from './heldState'
 
 /** Milliseconds for the answer of a window with the pen before it counts as hanging. */
 const PATIENCE = 3000
@@ -62,6 +63,9 @@ export class DocumentPen {
   version = Date.now()
   /** What the service holds of the text. Only the window with the pen knows it. */
   held?: HeldParagraphs
+  readonly draft: Draft<'text'>
+  /** For the next window in line, which has the text and lacks what the service holds of it. */
+  readonly heldDraft: Draft<'held'>
   /** The other window that has the pen. */
   #holder?: string
   /** What the last window with the pen held when it gave that away. */
@@ -77,10 +81,9 @@ export class DocumentPen {
   #line?: AbortController
   #isSeizing = false
 
-  constructor(
-    documentId: number,
-    readonly draft: Draft<'text'>,
-  ) {
+  constructor(userId: number, documentId: number) {
+    this.draft = draftOf(userId, documentId, 'text')
+    this.heldDraft = draftOf(userId, documentId, 'held')
     this.#name = `document-${documentId}`
     this.#channel = new BroadcastChannel(this.#name)
     this.#channel.onmessage = ({ data }: MessageEvent<ReceivedMessage>) => this.#hear(data)
@@ -259,7 +262,7 @@ export class DocumentPen {
   /** The pen may be taken up as soon as everything is in that was told before. */
   async #inherit(): Promise<void> {
     if (this.isHere) return
-    const left = this.#left ?? (await this.draft.read())
+    const left = this.#left ?? (await this.heldDraft.read())
     this.#receive(() => {
       if (this.isReserved && !this.isHere) this.#events!.onPen(this.#left ?? left)
     })

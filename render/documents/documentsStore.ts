@@ -12,8 +12,9 @@ import * as requests from './documentRequests'
 import type { DocumentFields, DocumentRecord } from './documentRequests'
 import type { NodeJson } from './documentJson'
 import { DocumentPen } from './documentPen'
-import { deleteDrafts, draftOf } from './drafts'
-import type { Block, HeldState } from './heldParagraphs'
+import { deleteDrafts } from './drafts'
+import type { Block } from './heldParagraphs'
+import type { HeldState } from './heldState'
 import { openText, type OpenedText } from './openText'
 import { replayDrafts } from './replayDrafts'
 import { useWriterStore } from './writerStore'
@@ -296,7 +297,7 @@ export const useDocumentsStore = defineStore('documents', () => {
 
   /** Whoever has lost the pen to another window lets that go first, however slow it is. */
   async function joinDocument(id: number, isTakenOver: boolean): Promise<OpenedDocument> {
-    const pen = new DocumentPen(id, draftOf(userId(), id, 'text'))
+    const pen = new DocumentPen(userId(), id)
     try {
       let text = await (isTakenOver ? pen.wait() : pen.join())
       while (!text) {

@@ -5,10 +5,11 @@
 import { Dexie, type Table } from 'dexie'
 import { toast } from '../core/feedback/toast'
 import { inTime } from '../core/startup/atMost'
-import type { HeldState } from './heldParagraphs'
+import type { HeldState } from './heldState'
 
 interface DraftKinds {
   text: HeldState
+  held: HeldState
   title: TitleDraft
 }
 

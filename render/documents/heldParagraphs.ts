@@ -12,6 +12,7 @@
 import { serializeNode, type NodeJson } from './documentJson'
 import type { NewParagraph } from './documentRequests'
 import { HeldBlocks, isChanged, isHeld, isSame, type BlockId, type HeldBlock } from './heldBlocks'
+import { addUnchanged, shownBlocks, type HeldState } from './heldState'
 import { MAX_PARAGRAPH_CONTENT_LENGTH, splitNodeByLimit } from './longBlocks'
 import { mergeStored, type MergedBlock } from './mergeStored'
 import { withoutId } from './namedContent'
@@ -36,17 +37,6 @@ export interface ParagraphChanges {
 
 export const hasChanges = (changes: ParagraphChanges): boolean =>
   Object.values(changes).some((list) => list.length > 0)
-
-/** What a later page needs to go on from here: the blocks with their texts, and what the service may hold. */
-export interface HeldState {
-  /** In the order of the document. Those that the user has not changed have no contents. */
-  blocks: (HeldBlock & Omit<Block, 'contents'> & Partial<Block>)[]
-  /** What the user has taken out and the service may still have. */
-  removed: HeldBlock[]
-  /** Blocks for which paragraphs were asked for. */
-  expected: string[]
-  hasLateOrder: boolean
-}
 
 /** Stands for the contents of a block that nobody has changed since it was loaded. */
 const UNCHANGED: readonly string[] = []
@@ -78,14 +68,15 @@ export class HeldParagraphs {
   static restore(state: HeldState): { held: HeldParagraphs; blocks: Block[] } {
     const held = new HeldParagraphs()
     held.#hasLateOrder = state.hasLateOrder
-    for (const { id, contents, records, untouched } of state.blocks) {
+    const shown = shownBlocks(state)
+    for (const { id, contents, records, untouched } of shown) {
       const block = { records, untouched: contents ? untouched : UNCHANGED }
       if (records.length) held.#held.hold(id, block)
       else held.#unheld.add(String(id))
     }
     for (const block of state.removed) held.#held.hold(block.records[0].id, block)
     for (const id of state.expected) held.#expected.set(id, 1)
-    const blocks = state.blocks.map(({ id, contents = UNCHANGED, isUnfinished }) => ({
+    const blocks = shown.map(({ id, contents = UNCHANGED, isUnfinished }) => ({
       id,
       contents,
       isUnfinished,
@@ -99,22 +90,30 @@ export class HeldParagraphs {
    */
   stateWith(blocks: Block[], isWhole = false): HeldState {
     const removed = new Set(this.#held.values())
-    const shown = blocks.map(({ id, contents, isUnfinished }) => {
+    const shown: HeldState['blocks'] = []
+    for (const block of blocks) {
+      const { id, contents } = block
       const held = this.#held.of(id)
-      if (!held || !removed.delete(held)) return { id, contents, isUnfinished, records: [] }
-      // Of a block that was asked for twice the service may have two, and then its text tells them apart.
-      const isUncertain =
-        this.#expected.has(this.#held.nameOf(id)) ||
-        held.records.some(({ texts }) => texts.length > 1)
-      if (isWhole || isUncertain || isChanged(held, contents)) return { id, contents, ...held }
-      return { id, records: held.records.map((record) => ({ ...record, texts: [] })) }
-    })
+      if (!held || !removed.delete(held)) shown.push({ ...block, records: [] })
+      else if (isWhole || this.#isUncertain(id, held) || isChanged(held, contents)) {
+        shown.push({ id, contents, ...held })
+      } else if (held.records.length > 1 || held.records[0].id !== id) {
+        shown.push({ id, records: held.records.map((record) => ({ ...record, texts: [] })) })
+      } else addUnchanged(shown, held.records[0])
+    }
     return {
       blocks: shown,
       removed: [...removed],
       expected: [...this.#expected.keys()],
       hasLateOrder: this.#hasLateOrder,
     }
+  }
+
+  /** Of a block that was asked for twice the service may have two, and then its text tells them apart. */
+  #isUncertain(id: BlockId, { records }: HeldBlock): boolean {
+    return (
+      records.some(({ texts }) => texts.length > 1) || this.#expected.has(this.#held.nameOf(id))
+    )
   }
 
   /** Takes the blocks as they are now for those that were loaded. */

@@ -4,7 +4,8 @@ import { fakeSession } from '../core/startup/fakePage'
 import { textParagraph, type NodeJson } from './documentJson'
 import * as requests from './documentRequests'
 import type { ParagraphRecord } from './documentRequests'
-import { blockContents, HeldParagraphs, type HeldState } from './heldParagraphs'
+import { blockContents, HeldParagraphs } from './heldParagraphs'
+import type { HeldState } from './heldState'
 import type { MergedBlock } from './mergeStored'
 import { openText } from './openText'
 import { paragraphsToDocumentJson } from './paragraphModel'
@@ -299,6 +300,18 @@ it.each(seeds)('goes on where a page ended in the middle of a save, with dice %i
     expect(page.document.texts()).toEqual(last)
     expect(storedTexts()).toEqual(last)
   }
+})
+
+it('goes on with a draft of a version that told each unchanged block by itself', async () => {
+  openDocument('a', 'b', 'c')
+  const blockOf = (id: number) => ({ id, records: [{ id, texts: [], order: id * 1000 - 1000 }] })
+  const changed = { ...blockOf(2), contents: blockContents(textParagraph('b!')) }
+  changed.records = [{ ...changed.records[0], texts: [stored.get(2)!.content] as never[] }]
+  const blocks = [blockOf(1), changed, blockOf(3)]
+  const page = openStored({ blocks, removed: [], expected: [], hasLateOrder: false })
+  await page.save()
+  expect(sent).toEqual(['update'])
+  expect(storedTexts()).toEqual(['a', 'b!', 'c'])
 })
 
 it('takes over what was changed elsewhere, and keeps both where both sides changed a block', async () => {

@@ -18,7 +18,7 @@ export async function replayDrafts(
   const token = currentToken()
   for (const documentId of await documentsWithDrafts(userId)) {
     if (currentToken() !== token) return
-    const pen = new DocumentPen(documentId, draftOf(userId, documentId, 'text'))
+    const pen = new DocumentPen(userId, documentId)
     if (await pen.reserve()) {
       const replay = Promise.allSettled([
         replayText(documentId, pen, onGone),
@@ -32,6 +32,8 @@ export async function replayDrafts(
 }
 
 async function replayText(documentId: number, pen: DocumentPen, onGone: GoneHandler) {
+  // No other window is left that could need it.
+  await pen.heldDraft.clear()
   const left = await pen.draft.read()
   if (!left) return
   const { held, blocks } = HeldParagraphs.restore(left)

@@ -5,12 +5,8 @@ import { afterComposing } from '../../core/editor/afterComposing'
 import { createBlockList } from '../../documents/blockList'
 import type { NodeJson } from '../../documents/documentJson'
 import { useDocumentsStore, type OpenedDocument } from '../../documents/documentsStore'
-import {
-  blockContents,
-  HeldParagraphs,
-  type Block,
-  type HeldState,
-} from '../../documents/heldParagraphs'
+import { blockContents, HeldParagraphs, type Block } from '../../documents/heldParagraphs'
+import { shownBlocks, type HeldState } from '../../documents/heldState'
 import type { MergedBlock } from '../../documents/mergeStored'
 import { createParagraphSync } from '../../documents/paragraphSync'
 import { createSaveSchedule } from '../../documents/saveSchedule'
@@ -47,7 +43,7 @@ export function createTextKeeper(
   let leftBehind: ReturnType<typeof createBlockList> | undefined
 
   const blocks = () => leftBehind?.current() ?? currentBlocks()
-  for (const { contents, isUnfinished } of left?.blocks ?? []) {
+  for (const { contents, isUnfinished } of left ? shownBlocks(left) : []) {
     if (isUnfinished) markFailed((JSON.parse(contents![0]) as NodeJson).attrs!.src as string)
   }
 
@@ -82,7 +78,7 @@ export function createTextKeeper(
     // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
     if (!isSaved && draftTimer) await keepDraft()
     if (!isSaved || sync.isBehind()) return isSaved
-    await keepDraft(pen.others.size > 0 || blocks().some(({ isUnfinished }) => isUnfinished))
+    await keepDraft(blocks().some(({ isUnfinished }) => isUnfinished))
     return true
   }
 
@@ -90,13 +86,23 @@ export function createTextKeeper(
 
   let draftTimer: ReturnType<typeof setTimeout> | undefined
 
-  /** As a whole when another window or another document may go on with it. */
-  const state = () => held.stateWith(blocks(), isGone || pen.others.size > 0)
+  /** For a window that goes on with the text as it shows it, and can't ask the service first. */
+  const wholeState = () => held.stateWith(blocks(), true)
 
-  async function keepDraft(isNeeded = true) {
+  async function keepText(isNeeded = true) {
     clearTimeout(draftTimer)
     draftTimer = undefined
-    if (isMine()) await (isNeeded ? pen.draft.keep(state()) : pen.draft.clear())
+    if (!isMine()) return
+    // Another document may go on with a text whose own has gone.
+    await (isNeeded ? pen.draft.keep(held.stateWith(blocks(), isGone)) : pen.draft.clear())
+  }
+
+  /** Also what the service holds, which letters alone don't change. */
+  async function keepDraft(isNeeded = true) {
+    const keeping = [keepText(isNeeded)]
+    const { others, heldDraft } = pen
+    if (isMine()) keeping.push(others.size ? heldDraft.keep(wholeState()) : heldDraft.clear())
+    await Promise.all(keeping)
   }
 
   // --- The blocks ---
@@ -156,7 +162,8 @@ export function createTextKeeper(
 
   function changed() {
     isChanged = true
-    draftTimer ??= setTimeout(() => void keepDraft(), DRAFT_DELAY)
+    // Another window couldn't tell a picture that is on its way from one that has arrived.
+    draftTimer ??= setTimeout(() => void (writer.isSyncing ? keepDraft() : keepText()), DRAFT_DELAY)
     showStatus('保存中...')
     schedule.changed()
   }
@@ -182,7 +189,7 @@ export function createTextKeeper(
     if (isPassing || writer.isSyncing) return
     isPassing = true
     await sync.save()
-    if (isMine()) pen.pass(state(), to)
+    if (isMine()) pen.pass(wholeState(), to)
     stop()
   }
 
@@ -206,7 +213,7 @@ export function createTextKeeper(
 
   /** Another window goes on. */
   function leave() {
-    if (isMine() && pen.others.size) pen.pass(state())
+    if (isMine() && pen.others.size) pen.pass(wholeState())
   }
 
   return {
