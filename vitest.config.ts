@@ -1,8 +1,23 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import { pageScripts } from './platform/pageScriptPlugin.ts'
 import viteConfig from './vite.config.ts'
 
 const root = import.meta.dirname
+
+const pageTests = readdirSync(join(root, 'render'), { recursive: true, encoding: 'utf8' })
+  .filter((name) => name.endsWith('.test.ts'))
+  .map((name) => `render/${name.replaceAll('\\', '/')}`)
+const replacesModules = (file: string) =>
+  readFileSync(join(root, file), 'utf8').includes('vi.mock(')
+
+const page = {
+  root,
+  environment: 'happy-dom',
+  setupFiles: ['tests/pageSetup.ts'],
+  server: { deps: { inline: ['element-plus'] } },
+}
 
 export default mergeConfig(
   viteConfig,
@@ -13,16 +28,19 @@ export default mergeConfig(
       testTimeout: 20_000,
       hookTimeout: 20_000,
       projects: [
+        // To load the page's parts takes longer than most of its tests, so those that leave them as they are share them.
         {
           extends: true,
           test: {
+            ...page,
             name: 'page',
-            root,
-            include: ['render/**/*.test.ts'],
-            environment: 'happy-dom',
-            setupFiles: ['tests/pageSetup.ts'],
-            server: { deps: { inline: ['element-plus'] } },
+            include: pageTests.filter((file) => !replacesModules(file)),
+            isolate: false,
           },
+        },
+        {
+          extends: true,
+          test: { ...page, name: 'page alone', include: pageTests.filter(replacesModules) },
         },
         {
           extends: true,
@@ -35,6 +53,7 @@ export default mergeConfig(
             globalSetup: 'tests/builtReader.ts',
             include: ['{main,platform,services,scripts}/**/*.test.ts', '*.test.ts'],
             environment: 'node',
+            isolate: false,
           },
         },
       ],

@@ -9,6 +9,7 @@ globalThis.ResizeObserver ??= class {
 
 /** Nor are there other windows, so that every lock is free. */
 Object.defineProperty(navigator, 'locks', {
+  configurable: true,
   value: {
     request: async (...values: unknown[]) => (values.at(-1) as (lock: object) => unknown)({}),
   },

@@ -31,11 +31,12 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { findEngine } from '../../platform/engine/findEngine.mjs'
 import { programFolder } from '../../scripts/programFolder.mjs'
-import { startServices } from '../../services/index'
 import type { Settings } from '../../settings'
+import { PageServer } from '../../platform/pages/pageServer'
+import { sharedBrowser } from './browser'
 import { openDisplay, type Display } from './display'
+import { openServices, type RunningServices } from './services'
 import { makeSettings } from './settings'
 
 export interface StartOptions {
@@ -81,7 +82,7 @@ export async function startProgram(options: StartOptions = {}): Promise<Program>
     ...options.settings,
   })
   const [services, display] = await Promise.all([
-    openServices(settings, join(home, 'services')),
+    openServices(programFolder, settings, join(home, 'services')),
     openDisplay(),
   ])
   const program = new Program(home, settings, services, display, options)
@@ -213,16 +214,11 @@ export class Program {
 /** Shows the pages in a plain browser without the desktop program. */
 export async function openInBrowser(options: Pick<StartOptions, 'settings'> = {}) {
   const { settings } = await makeSettings(options.settings)
-  const folder = makeFolder()
-  const settingsFile = join(folder, 'settings.json')
-  writeFileSync(settingsFile, JSON.stringify(settings))
-  const pages = spawn(process.execPath, [join(programFolder, 'main/servePages.js')], {
-    env: { ...process.env, KELVORA_SETTINGS: settingsFile },
-  })
-  const [[address], services, browser] = await Promise.all([
-    once(pages.stdout, 'data'),
-    openServices(settings, join(folder, 'services')),
-    chromium.launch({ executablePath: findEngine(settings.browserEngine) }),
+  const pages = new PageServer(join(programFolder, 'render'), settings)
+  const [services, browser] = await Promise.all([
+    openServices(programFolder, settings, join(makeFolder(), 'services')),
+    sharedBrowser(settings.browserEngine),
+    pages.listen(settings.pagePort),
   ])
   const context = await browser.newContext({ viewport: { width: 1200, height: 800 } })
   const opened = {
@@ -240,36 +236,14 @@ export async function openInBrowser(options: Pick<StartOptions, 'settings'> = {}
     },
     async stop() {
       running.delete(opened)
-      pages.kill()
-      await Promise.all([browser.close(), services.stop()])
+      await context.close()
+      pages.close()
+      await services.stop()
     },
   }
   running.add(opened)
-  await opened.page.goto(String(address).trim())
+  await opened.page.goto(`http://127.0.0.1:${settings.pagePort}/`)
   return opened
-}
-
-interface RunningServices {
-  /** Breaks off whatever they are doing. */
-  stop(): Promise<void>
-  /** They are there again, with the same data. */
-  start(): Promise<void>
-}
-
-async function openServices(settings: Settings, folder: string): Promise<RunningServices> {
-  let services = await startServices(settings, folder)
-  let isRunning = true
-  return {
-    async stop() {
-      if (isRunning) await services.close()
-      isRunning = false
-    },
-    async start() {
-      if (isRunning) return
-      services = await startServices(settings, folder)
-      isRunning = true
-    },
-  }
 }
 
 /** Signs in with the demo account, as a user does. */
