@@ -1,22 +1,19 @@
-import { readdirSync, readFileSync } from 'node:fs'
-import { join } from 'node:path'
+import type { Plugin } from 'vite'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import { pageScripts } from './platform/pageScriptPlugin.ts'
 import viteConfig from './vite.config.ts'
 
 const root = import.meta.dirname
 
-const pageTests = readdirSync(join(root, 'render'), { recursive: true, encoding: 'utf8' })
-  .filter((name) => name.endsWith('.test.ts'))
-  .map((name) => `render/${name.replaceAll('\\', '/')}`)
-const replacesModules = (file: string) =>
-  readFileSync(join(root, file), 'utf8').includes('vi.mock(')
-
-const page = {
-  root,
-  environment: 'happy-dom',
-  setupFiles: ['tests/pageSetup.ts'],
-  server: { deps: { inline: ['element-plus'] } },
+/** The component kit without its styles and as one file: to load a thousand takes longer than most tests. */
+const componentKit: Plugin = {
+  name: 'component-kit',
+  enforce: 'pre',
+  resolveId(id) {
+    if (/^element-plus\/.*\/style\//.test(id)) return '\0no-style'
+    if (id === 'element-plus') return this.resolve('element-plus/dist/index.full.mjs')
+  },
+  load: (id) => (id === '\0no-style' ? '' : undefined),
 }
 
 export default mergeConfig(
@@ -28,19 +25,16 @@ export default mergeConfig(
       testTimeout: 20_000,
       hookTimeout: 20_000,
       projects: [
-        // To load the page's parts takes longer than most of its tests, so those that leave them as they are share them.
         {
           extends: true,
+          plugins: [componentKit],
           test: {
-            ...page,
             name: 'page',
-            include: pageTests.filter((file) => !replacesModules(file)),
-            isolate: false,
+            root,
+            include: ['render/**/*.test.ts'],
+            environment: 'happy-dom',
+            setupFiles: ['tests/pageSetup.ts'],
           },
-        },
-        {
-          extends: true,
-          test: { ...page, name: 'page alone', include: pageTests.filter(replacesModules) },
         },
         {
           extends: true,
@@ -53,6 +47,7 @@ export default mergeConfig(
             globalSetup: 'tests/builtReader.ts',
             include: ['{main,platform,services,scripts}/**/*.test.ts', '*.test.ts'],
             environment: 'node',
+            // The services' sources take seconds to load, which all tests of a worker share.
             isolate: false,
           },
         },

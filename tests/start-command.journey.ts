@@ -7,6 +7,7 @@ import { programFolder } from '../scripts/programFolder.mjs'
 import { openDisplay } from './harness/display'
 import { processesOf } from './harness/processes'
 import { connect, makeFolder, signIn, stopPrograms, waitFor } from './harness/program'
+import { loadServices } from './harness/services'
 import { makeSettings } from './harness/settings'
 import { storedToken } from './serviceAccount'
 import { storedTexts } from './storedDocument'
@@ -98,6 +99,7 @@ onLinux('saves what was typed last when its terminal is closed', async () => {
   display.close()
 
   const data = join(home, 'kelvora-desktop.attachments/local-services')
+  const { startServices } = await loadServices(programFolder)
   const services = await startServices(settings, data)
   expect(await storedTexts({ page, settings, token })).toEqual(['最后一句'])
   await services.close()

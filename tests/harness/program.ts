@@ -37,12 +37,15 @@ import { PageServer } from '../../platform/pages/pageServer'
 import { sharedBrowser } from './browser'
 import { openDisplay, type Display } from './display'
 import { openServices, type RunningServices } from './services'
+import { fetchToken } from '../serviceAccount'
 import { makeSettings } from './settings'
 
 export interface StartOptions {
   /** A home folder to start with, such as that of a program that was stopped. */
   home?: string
   settings?: Partial<Settings>
+  /** With the demo account, without the way through the sign-in page. */
+  isSignedIn?: boolean
   /** Arguments of the program, such as a `kelvora://` address. */
   args?: string[]
   env?: Record<string, string>
@@ -128,7 +131,8 @@ export class Program {
   }
 
   async open(enginePort: number): Promise<void> {
-    const { args = [], undisturbed = 0 } = this.options
+    const { args = [], isSignedIn, undisturbed = 0 } = this.options
+    if (isSignedIn) args.push(`kelvora://login?AUT=${await fetchToken(this.settings)}`)
     this.launchedAt = Date.now()
     this.process = this.launch([`--remote-debugging-port=${enginePort}`, ...args])
     this.exited = once(this.process, 'exit').then(([code]) => code as number | null)
@@ -143,6 +147,7 @@ export class Program {
       }),
     ])
     this.page = await this.window((url) => url.includes('index.html'))
+    if (isSignedIn) await this.page.waitForURL(isBehindSignIn)
   }
 
   /** The first window whose address fits, once there is one. */
@@ -212,7 +217,7 @@ export class Program {
 }
 
 /** Shows the pages in a plain browser without the desktop program. */
-export async function openInBrowser(options: Pick<StartOptions, 'settings'> = {}) {
+export async function openInBrowser(options: Pick<StartOptions, 'settings' | 'isSignedIn'> = {}) {
   const { settings } = await makeSettings(options.settings)
   const pages = new PageServer(join(programFolder, 'render'), settings)
   const [services, browser] = await Promise.all([
@@ -242,7 +247,10 @@ export async function openInBrowser(options: Pick<StartOptions, 'settings'> = {}
     },
   }
   running.add(opened)
-  await opened.page.goto(`http://127.0.0.1:${settings.pagePort}/`)
+  const address = new URL(`http://127.0.0.1:${settings.pagePort}/`)
+  if (options.isSignedIn) address.searchParams.set('AUT', await fetchToken(settings))
+  await opened.page.goto(address.href)
+  if (options.isSignedIn) await opened.page.waitForURL(isBehindSignIn)
   return opened
 }
 
@@ -252,8 +260,10 @@ export async function signIn(page: Page, { demoAccount }: Settings): Promise<voi
   await page.getByPlaceholder('请输入密码').fill(demoAccount.password)
   await page.getByText('我已阅读并同意').click({ position: { x: 5, y: 5 } })
   await page.getByRole('button', { name: '立即登录' }).click()
-  await page.waitForURL((url) => !url.hash.startsWith('#/login'))
+  await page.waitForURL(isBehindSignIn)
 }
+
+const isBehindSignIn = ({ hash }: URL) => /^#\/(?!login)/.test(hash)
 
 /** Tries until there is a value; a journey that waits too long fails with the subject's name. */
 export async function waitFor<Value>(
