@@ -147,7 +147,7 @@ export class Program {
       }),
     ])
     this.page = await this.window((url) => url.includes('index.html'))
-    if (isSignedIn) await this.page.waitForURL(isBehindSignIn)
+    if (isSignedIn) await signedIn(this.page)
   }
 
   /** The first window whose address fits, once there is one. */
@@ -250,7 +250,7 @@ export async function openInBrowser(options: Pick<StartOptions, 'settings' | 'is
   const address = new URL(`http://127.0.0.1:${settings.pagePort}/`)
   if (options.isSignedIn) address.searchParams.set('AUT', await fetchToken(settings))
   await opened.page.goto(address.href)
-  if (options.isSignedIn) await opened.page.waitForURL(isBehindSignIn)
+  if (options.isSignedIn) await signedIn(opened.page)
   return opened
 }
 
@@ -260,10 +260,11 @@ export async function signIn(page: Page, { demoAccount }: Settings): Promise<voi
   await page.getByPlaceholder('请输入密码').fill(demoAccount.password)
   await page.getByText('我已阅读并同意').click({ position: { x: 5, y: 5 } })
   await page.getByRole('button', { name: '立即登录' }).click()
-  await page.waitForURL(isBehindSignIn)
+  await signedIn(page)
 }
 
-const isBehindSignIn = ({ hash }: URL) => /^#\/(?!login)/.test(hash)
+/** The navigation beside all pages stands there for users only. */
+const signedIn = (page: Page) => page.locator('aside').first().waitFor()
 
 /** Tries until there is a value; a journey that waits too long fails with the subject's name. */
 export async function waitFor<Value>(
