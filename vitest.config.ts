@@ -5,6 +5,9 @@ import viteConfig from './vite.config.ts'
 
 const root = import.meta.dirname
 
+/** Of what the page does in workers, where there is no document. */
+const workerTests = 'render/reader/pdf-file/*.test.ts'
+
 /** The component kit without its styles and as one file: to load a thousand takes longer than most tests. */
 const componentKit: Plugin = {
   name: 'component-kit',
@@ -32,7 +35,10 @@ export default mergeConfig(
             name: 'page',
             root,
             include: ['render/**/*.test.ts'],
+            exclude: [workerTests],
             environment: 'happy-dom',
+            // A world for each file, where a process for each takes four times the work.
+            pool: 'vmThreads',
             setupFiles: ['tests/pageSetup.ts'],
           },
         },
@@ -45,7 +51,7 @@ export default mergeConfig(
             // Papers are read by processes of their own, for which a busy machine takes its time.
             testTimeout: 60_000,
             globalSetup: 'tests/builtReader.ts',
-            include: ['{main,platform,services,scripts}/**/*.test.ts', '*.test.ts'],
+            include: ['{main,platform,services,scripts}/**/*.test.ts', '*.test.ts', workerTests],
             environment: 'node',
             // The services' sources take seconds to load, which all tests of a worker share.
             isolate: false,
