@@ -12,6 +12,7 @@ export default defineConfig({
     maxWorkers: 4,
     // They share what takes long to start: the browser and the services' code.
     isolate: false,
+    restoreMocks: true,
     server: { deps: { external: [/services\/index\.js$/] } },
     // The services' own pages would come without their style.
     css: true,

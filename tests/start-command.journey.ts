@@ -3,7 +3,6 @@ import { once } from 'node:events'
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, expect, it } from 'vitest'
-import { programFolder } from '../scripts/programFolder.mjs'
 import { openDisplay } from './harness/display'
 import { processesOf } from './harness/processes'
 import { connect, makeFolder, signIn, stopPrograms, waitFor } from './harness/program'
@@ -99,7 +98,7 @@ onLinux('saves what was typed last when its terminal is closed', async () => {
   display.close()
 
   const data = join(home, 'kelvora-desktop.attachments/local-services')
-  const { startServices } = await loadServices(programFolder)
+  const { startServices } = await loadServices()
   const services = await startServices(settings, data)
   expect(await storedTexts({ page, settings, token })).toEqual(['最后一句'])
   await services.close()

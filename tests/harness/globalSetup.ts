@@ -2,7 +2,6 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { buildProgram } from '../../scripts/build.mjs'
-import { programFolder } from '../../scripts/programFolder.mjs'
 import { loadServices, SAMPLE_DATA } from './services'
 import { makeSettings } from './settings'
 
@@ -10,7 +9,7 @@ import { makeSettings } from './settings'
 export default async function prepare() {
   await buildProgram()
   const folder = await mkdtemp(join(tmpdir(), 'sample-data-'))
-  const { startServices } = await loadServices(programFolder)
+  const { startServices } = await loadServices()
   const { settings } = await makeSettings()
   const services = await startServices(settings, folder)
   await services.warmUp()

@@ -44,6 +44,8 @@ export interface StartOptions {
   /** A home folder to start with, such as that of a program that was stopped. */
   home?: string
   settings?: Partial<Settings>
+  /** Where it lies, if not where it was built. */
+  program?: string
   /** With the demo account, without the way through the sign-in page. */
   isSignedIn?: boolean
   /** Arguments of the program, such as a `kelvora://` address. */
@@ -85,7 +87,7 @@ export async function startProgram(options: StartOptions = {}): Promise<Program>
     ...options.settings,
   })
   const [services, display] = await Promise.all([
-    openServices(programFolder, settings, join(home, 'services')),
+    openServices(settings, join(home, 'services')),
     openDisplay(),
   ])
   const program = new Program(home, settings, services, display, options)
@@ -207,7 +209,7 @@ export class Program {
   }
 
   private launch(args: string[]): ChildProcess {
-    const entry = join(programFolder, 'main/index.js')
+    const entry = join(this.options.program ?? programFolder, 'main/index.js')
     const child = spawn(process.execPath, [entry, ...args], { env: this.env, stdio: 'pipe' })
     for (const stream of [child.stdout, child.stderr]) {
       stream.on('data', (text) => (this.output += text))
@@ -221,7 +223,7 @@ export async function openInBrowser(options: Pick<StartOptions, 'settings' | 'is
   const { settings } = await makeSettings(options.settings)
   const pages = new PageServer(join(programFolder, 'render'), settings)
   const [services, browser] = await Promise.all([
-    openServices(programFolder, settings, join(makeFolder(), 'services')),
+    openServices(settings, join(makeFolder(), 'services')),
     sharedBrowser(settings.browserEngine),
     pages.listen(settings.pagePort),
   ])
