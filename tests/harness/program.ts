@@ -7,8 +7,7 @@
  *   afterEach(stopPrograms)
  *
  *   it('shows the library after signing in', async () => {
- *     const program = await startProgram()
- *     await program.signIn()
+ *     const program = await startProgram({ isSignedIn: true })
  *     await program.page.getByText('我的文献').click()
  *     ...
  *   })
@@ -18,7 +17,8 @@
  *   starts with the home folder of an earlier one: its stored sign-in, files and services' data are
  *   there again, at the same addresses.
  * - `openInBrowser()` shows the same pages in a plain browser, without the desktop program; use it for
- *   what needs no window, since it starts faster.
+ *   what needs no window. All journeys of a process share that browser and the loaded code of the services,
+ *   so that it costs half as much; what one leaves behind no other sees.
  * - Starting takes a second or two: let one journey walk a whole road instead of starting for each step.
  * - Run one: `npx vitest run --config vitest.journeys.ts tests/NAME.journey.ts`. It builds the program
  *   first when sources have changed; `KELVORA_OUT=dist/mine` keeps that build apart from others'.
@@ -134,9 +134,9 @@ export class Program {
 
   async open(enginePort: number): Promise<void> {
     const { args = [], isSignedIn, undisturbed = 0 } = this.options
-    if (isSignedIn) args.push(`kelvora://login?AUT=${await fetchToken(this.settings)}`)
+    const signIn = isSignedIn ? [`kelvora://login?AUT=${await fetchToken(this.settings)}`] : []
     this.launchedAt = Date.now()
-    this.process = this.launch([`--remote-debugging-port=${enginePort}`, ...args])
+    this.process = this.launch([`--remote-debugging-port=${enginePort}`, ...signIn, ...args])
     this.exited = once(this.process, 'exit').then(([code]) => code as number | null)
     this.browser = await Promise.race([
       wait(undisturbed)
