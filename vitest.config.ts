@@ -44,17 +44,26 @@ export default mergeConfig(
         },
         {
           extends: true,
-          plugins: [pageScripts()],
           test: {
-            name: 'node',
+            name: 'services',
             root,
             // Papers are read by processes of their own, for which a busy machine takes its time.
             testTimeout: 60_000,
             globalSetup: 'tests/builtReader.ts',
-            include: ['{main,platform,services,scripts}/**/*.test.ts', '*.test.ts', workerTests],
+            include: ['services/**/*.test.ts'],
             environment: 'node',
-            // The services' sources take seconds to load, which all tests of a worker share.
+            // Their sources take seconds to load, so all tests of a worker share them.
             isolate: false,
+          },
+        },
+        {
+          extends: true,
+          plugins: [pageScripts()],
+          test: {
+            name: 'node',
+            root,
+            include: ['{main,platform,scripts}/**/*.test.ts', '*.test.ts', workerTests],
+            environment: 'node',
           },
         },
       ],
