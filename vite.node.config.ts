@@ -13,6 +13,8 @@ const entries = {
   main: { index: inRoot('main/index.ts'), servePages: inRoot('platform/servePages.ts') },
   services: {
     run: inRoot('services/run.ts'),
+    // What journeys run in a process of their own.
+    index: inRoot('services/index.ts'),
     readerProcess: inRoot('services/foreign-files/readerProcess.ts'),
   },
 }

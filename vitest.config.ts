@@ -1,8 +1,23 @@
+import type { Plugin } from 'vite'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import { pageScripts } from './platform/pageScriptPlugin.ts'
 import viteConfig from './vite.config.ts'
 
 const root = import.meta.dirname
+
+/** Of what the page does in workers, where there is no document. */
+const workerTests = 'render/reader/pdf-file/*.test.ts'
+
+/** The component kit without its styles and as one file: to load a thousand takes longer than most tests. */
+const componentKit: Plugin = {
+  name: 'component-kit',
+  enforce: 'pre',
+  resolveId(id) {
+    if (/^element-plus\/.*\/style\//.test(id)) return '\0no-style'
+    if (id === 'element-plus') return this.resolve('element-plus/dist/index.full.mjs')
+  },
+  load: (id) => (id === '\0no-style' ? '' : undefined),
+}
 
 export default mergeConfig(
   viteConfig,
@@ -15,13 +30,30 @@ export default mergeConfig(
       projects: [
         {
           extends: true,
+          plugins: [componentKit],
           test: {
             name: 'page',
             root,
             include: ['render/**/*.test.ts'],
+            exclude: [workerTests],
             environment: 'happy-dom',
+            // A world for each file, where a process for each takes four times the work.
+            pool: 'vmThreads',
             setupFiles: ['tests/pageSetup.ts'],
-            server: { deps: { inline: ['element-plus'] } },
+          },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'services',
+            root,
+            // Papers are read by processes of their own, for which a busy machine takes its time.
+            testTimeout: 60_000,
+            globalSetup: 'tests/builtReader.ts',
+            include: ['services/**/*.test.ts'],
+            environment: 'node',
+            // Their sources take seconds to load, so all tests of a worker share them.
+            isolate: false,
           },
         },
         {
@@ -30,10 +62,7 @@ export default mergeConfig(
           test: {
             name: 'node',
             root,
-            // Papers are read by processes of their own, for which a busy machine takes its time.
-            testTimeout: 60_000,
-            globalSetup: 'tests/builtReader.ts',
-            include: ['{main,platform,services,scripts}/**/*.test.ts', '*.test.ts'],
+            include: ['{main,platform,scripts}/**/*.test.ts', '*.test.ts', workerTests],
             environment: 'node',
           },
         },

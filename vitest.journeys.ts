@@ -10,6 +10,10 @@ export default defineConfig({
     env: { KELVORA_BUILT: programFolder },
     pool: 'forks',
     maxWorkers: 4,
+    // They share what takes long to start: the browser and the services' code.
+    isolate: false,
+    restoreMocks: true,
+    server: { deps: { external: [/services\/index\.js$/] } },
     // The services' own pages would come without their style.
     css: true,
     testTimeout: 60_000,

@@ -1,4 +1,5 @@
 import { buildProgram } from '../scripts/build.mjs'
+import { closeBrowser } from '../tests/harness/browser'
 import type { Measure } from './measure'
 
 /** Runs every measure and prints its value beside the aim. */
@@ -7,6 +8,8 @@ await buildProgram()
 for (const load of Object.values(files)) {
   for (const { name, aim, unit, run } of [await load()].flat()) {
     const value = await run()
+    // The next one begins in a browser that has done nothing yet.
+    await closeBrowser()
     const mark = value <= aim ? '✓' : '✗'
     console.log(`${mark} ${name}: ${value.toFixed(2)} ${unit} (aim: at most ${aim})`)
   }

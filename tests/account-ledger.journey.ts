@@ -4,8 +4,7 @@ import { openInBrowser, stopPrograms } from './harness/program'
 afterEach(stopPrograms)
 
 it('shows what was spent on what, by time, product and page, and leads back', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   await page.getByRole('button', { name: '学术搜索' }).click()
   await page.getByRole('button', { name: '用户菜单' }).click()
   await page.getByRole('menuitem', { name: '设置' }).click()

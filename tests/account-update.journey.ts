@@ -10,9 +10,9 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterAll, afterEach, expect, it, vi } from 'vitest'
+import { afterAll, afterEach, expect, it } from 'vitest'
 import { programFolder } from '../scripts/programFolder.mjs'
-import type { Program } from './harness/program'
+import { startProgram, stopPrograms, waitFor, type Program } from './harness/program'
 
 // An update takes the place of the program's folder, and other journeys run from that one.
 const copy = mkdtempSync(join(tmpdir(), 'program-'))
@@ -20,9 +20,6 @@ cpSync(programFolder, copy, { recursive: true, preserveTimestamps: true })
 // Other users of the machine run the program, too.
 chmodSync(copy, 0o755)
 const { mode } = statSync(copy)
-vi.stubEnv('KELVORA_OUT', copy)
-vi.resetModules()
-const { startProgram, stopPrograms, waitFor } = await import('./harness/program')
 
 afterEach(stopPrograms)
 afterAll(() => rmSync(copy, { recursive: true, force: true }))
@@ -54,20 +51,20 @@ async function openUpdateSettings(page: Page) {
 const offerOn = (page: Page) => page.getByRole('dialog', { name: '发现新版本' })
 
 it('offers a new version, and leaves a skipped one alone', async () => {
-  const first = await startProgram({ settings: { offeredVersion: '9.9.9' } })
+  const first = await startProgram({ program: copy, settings: { offeredVersion: '9.9.9' } })
   const offer = offerOn(first.page)
   await offer.getByText('9.9.9', { exact: true }).waitFor()
   await offer.getByText('跳过此版本，不再提示升级').click()
   await offer.getByRole('button', { name: '关闭窗口' }).click()
   await first.stop()
 
-  const { page } = await startProgram({ home: first.home })
+  const { page } = await startProgram({ program: copy, home: first.home })
   await page.waitForEvent('console', (message) => message.text().startsWith('Skipping version'))
   expect(await offerOn(page).isVisible()).toBe(false)
 })
 
 it('installs a new version when asked', async () => {
-  const program = await startProgram({ settings: { offeredVersion: '9.9.9' } })
+  const program = await startProgram({ program: copy, settings: { offeredVersion: '9.9.9' } })
   const { page } = program
   const offer = offerOn(page)
   await offer.getByRole('button', { name: '关闭窗口' }).click()

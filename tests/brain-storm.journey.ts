@@ -11,9 +11,8 @@ const LARGEST_MANUSCRIPT = 20_971_520
 
 /** The brainstorm's own page, and the modes in which something has been asked. */
 async function openBrainStorm() {
-  const opened = await openInBrowser()
-  const { page, signIn } = opened
-  await signIn()
+  const opened = await openInBrowser({ isSignedIn: true })
+  const { page } = opened
   const asked: string[] = []
   page.on('request', (request) => {
     const [, mode] = /\/brainstorm\/chat\/(\w+)$/.exec(request.url()) ?? []

@@ -20,8 +20,7 @@ const topIn = (page: Page, selector: string) =>
   })
 
 it('leafs through the answers to a question, each with all that followed it', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   const button = (name: string) => page.getByRole('button', { name })
   const question = page.getByRole('textbox', { name: '问题' })
   const questions = () => page.locator('.answer-item .question').allInnerTexts()
@@ -59,8 +58,7 @@ it('leafs through the answers to a question, each with all that followed it', as
 })
 
 it('keeps what is being read in its place', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   const button = (name: string) => page.getByRole('button', { name })
   const paragraph = '图神经网络利用对象之间的联系[citation:1]，在节点很少时也能给出可靠的预测。'
   const messages = Array.from({ length: 30 }, (_, index) => {
@@ -139,8 +137,7 @@ it('keeps what is being read in its place', async () => {
 })
 
 it('goes on with an answer while the user is elsewhere, and keeps each draft in its conversation', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const question = page.getByRole('textbox', { name: '问题' })
   const session = (title: string) => page.locator('.session').getByRole('button', { name: title })

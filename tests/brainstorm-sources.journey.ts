@@ -5,8 +5,7 @@ import { openInBrowser, stopPrograms } from './harness/program'
 afterEach(stopPrograms)
 
 it('reads, exports and keeps the sources of an answer', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const question = page.getByRole('textbox', { name: '问题' })
   const pane = page.getByRole('complementary', { name: '参考文献' })

@@ -32,8 +32,7 @@ const records = {
 }
 
 it('shows what the previous version kept, and makes a document of an outline', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   await leaveBehind(page, records)
   const button = (name: string) => page.getByRole('button', { name, exact: true })
 

@@ -10,6 +10,8 @@ it('explores the graph around a paper and takes a picture of it away', async () 
   await signIn()
   await page.getByText('学术搜索').first().click()
   await page.getByRole('button', { name: '文献图谱' }).click()
+  // The page is there when its field has the keyboard.
+  await page.locator('input:focus').waitFor()
   await page.keyboard.type('高血压')
   const hits = page.getByRole('list', { name: '搜索建议' }).getByRole('button')
   await hits.filter({ hasNotText: 'DOI:' }).first().click()

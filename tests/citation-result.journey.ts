@@ -4,9 +4,8 @@ import { startProgram, stopPrograms } from './harness/program'
 afterEach(stopPrograms)
 
 it('cites search results in one style and another, which it remembers', async () => {
-  const program = await startProgram()
+  const program = await startProgram({ isSignedIn: true })
   const { page } = program
-  await program.signIn()
   await page.getByRole('button', { name: '学术搜索' }).click()
   const keyword = page.getByLabel('搜索内容')
   await keyword.fill('Deep learning')

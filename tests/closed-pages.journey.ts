@@ -4,8 +4,7 @@ import { openInBrowser, stopPrograms } from './harness/program'
 afterEach(stopPrograms)
 
 it('keeps nothing of conversations that were left', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   const engine = await page.context().newCDPSession(page)
   const button = (name: string) => page.getByRole('button', { name, exact: true })
 

@@ -33,9 +33,8 @@ const chooseFiles = (page: Page, files: { name: string; text: string | Buffer }[
     )
 
 it('adds papers by identifier', async () => {
-  const opened = await openInBrowser()
+  const opened = await openInBrowser({ isSignedIn: true })
   const { page } = opened
-  await opened.signIn()
   await openTab(page, '标识符导入')
   await page.getByRole('button', { name: 'arXiv ID 1706.03762' }).click()
   await page.getByText('arXiv ID: 1706.03762').waitFor()
@@ -61,8 +60,7 @@ it('adds papers by identifier', async () => {
 })
 
 it('tells when a source cannot be reached', async () => {
-  const opened = await openInBrowser()
-  await opened.signIn()
+  const opened = await openInBrowser({ isSignedIn: true })
   await opened.page.route(/api\/query/, (route) => route.abort())
   await openTab(opened.page, '标识符导入')
   await searchIdentifier(opened.page, '1706.03762')
@@ -70,9 +68,8 @@ it('tells when a source cannot be reached', async () => {
 })
 
 it('imports a citation file of an older Chinese program, and goes on beyond the limit', async () => {
-  const opened = await openInBrowser()
+  const opened = await openInBrowser({ isSignedIn: true })
   const { page } = opened
-  await opened.signIn()
   await openTab(page, '格式文件导入')
 
   await chooseFiles(page, [{ name: 'notes.txt', text: 'no records' }])
@@ -168,9 +165,8 @@ it('gives up on import rules that never end', async () => {
 })
 
 it('uploads PDFs in the background, completes them and keeps local copies', async () => {
-  const program = await startProgram()
+  const program = await startProgram({ isSignedIn: true })
   const { page } = program
-  await program.signIn()
   await openTab(page, '添加本地文件')
   await chooseFiles(page, [
     { name: 'known.pdf', text: makePdf([drawLines([[10, 'doi:10.1038/nature14539']])]) },

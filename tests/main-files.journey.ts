@@ -57,8 +57,7 @@ it('caches a PDF of the user, gives it back after a restart, and deletes it', as
 })
 
 it('goes on with the data of the previous version', async () => {
-  const earlier = await startProgram()
-  await earlier.signIn()
+  const earlier = await startProgram({ isSignedIn: true })
   await earlier.stop()
   const configuration = join(earlier.home, configurationFolders[process.platform] ?? '.config')
   mkdirSync(configuration, { recursive: true })

@@ -10,9 +10,8 @@ afterEach(stopPrograms)
 declare const kelvora: PageBridge
 
 it('takes a question from the chat popup into the main window while the user is signed in', async () => {
-  const program = await startProgram()
+  const program = await startProgram({ isSignedIn: true })
   const { page } = program
-  await program.signIn()
   await page.getByRole('heading', { name: '我的文献' }).waitFor()
 
   await page.evaluate(() => {

@@ -2,8 +2,7 @@ import { openInBrowser } from './harness/program'
 
 /** A signed-in page with the caret in the text of an empty document. */
 export async function openWriter() {
-  const opened = await openInBrowser()
-  await opened.signIn()
+  const opened = await openInBrowser({ isSignedIn: true })
   const text = opened.page.getByRole('textbox', { name: '正文' })
   await text.click()
   return Object.assign(opened, { text })

@@ -1,4 +1,13 @@
 import 'fake-indexeddb/auto'
+import * as streams from 'node:stream/web'
+import { runInThisContext } from 'node:vm'
+
+/** Each file has a world of its own, in which there is less than in Node's. */
+const outside = runInThisContext('globalThis') as typeof globalThis
+for (const name of Object.getOwnPropertyNames(outside) as (keyof typeof globalThis)[]) {
+  if (!(name in globalThis)) Object.assign(globalThis, { [name]: outside[name] })
+}
+Object.assign(globalThis, streams)
 
 /** jsdom lays nothing out, so nothing there ever changes its size. */
 globalThis.ResizeObserver ??= class {

@@ -5,9 +5,8 @@ import { startProgram, stopPrograms } from './harness/program'
 afterEach(stopPrograms)
 
 it('keeps figures as the user leaves them, finds them in the paper, and joins what belongs together', async () => {
-  const program = await startProgram({ settings: { samplePaper: true } })
+  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
   const { page } = program
-  await program.signIn()
   await page.getByRole('complementary').getByRole('listitem').first().hover()
   await page.getByRole('button', { name: '打开附件' }).first().click()
   const panel = (name: string) => page.getByRole('region', { name })

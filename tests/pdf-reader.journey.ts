@@ -18,9 +18,8 @@ async function shownReader(page: Page): Promise<FrameLocator> {
 }
 
 it('keeps annotations of the user and of other programs, also where the file is read without a network', async () => {
-  const program = await startProgram({ settings: { samplePaper: true } })
+  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
   const { page, settings } = program
-  await program.signIn()
   let reader = await openPaper(page)
   const token = await fetchToken(settings)
   const [hash] = /(?<=fileHash=)\w+/.exec(page.url())!

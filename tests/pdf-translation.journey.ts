@@ -20,9 +20,8 @@ async function startTranslation(reader: FrameLocator): Promise<void> {
 const translationIn = (reader: FrameLocator) => reader.getByRole('region', { name: '译文' })
 
 it('translates a paper with the user’s terms', async () => {
-  const program = await startProgram({ settings: { samplePaper: true } })
+  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
   const { page } = program
-  await program.signIn()
   const reader = await openPaper(page)
 
   await reader.getByRole('button', { name: '全文翻译' }).click()
@@ -72,9 +71,8 @@ it('translates a paper with the user’s terms', async () => {
 })
 
 it('translates a paper through services that die, and keeps it', async () => {
-  const program = await startProgram({ settings: { samplePaper: true } })
+  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
   const { page } = program
-  await program.signIn()
   let reader = await openPaper(page)
   await startTranslation(reader)
   await page.getByText('翻译中').waitFor()

@@ -13,8 +13,7 @@ async function openPaper(page: Page) {
 }
 
 it('finds its way through a paper, and is there again when it is opened anew', async () => {
-  const { page, signIn } = await openInBrowser({ settings: { samplePaper: true } })
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true, settings: { samplePaper: true } })
   let reader = await openPaper(page)
   const pageNumber = () => reader.getByRole('textbox', { name: '页码' }).inputValue()
 

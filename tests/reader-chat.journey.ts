@@ -4,9 +4,8 @@ import { startProgram, stopPrograms, waitFor } from './harness/program'
 afterEach(stopPrograms)
 
 it('talks about the open PDF, and goes on with that when it is opened again', async () => {
-  const program = await startProgram({ settings: { samplePaper: true } })
+  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
   const { page } = program
-  await program.signIn()
   const openPaper = async () => {
     await page.getByRole('complementary').getByRole('listitem').first().hover()
     await page.getByRole('button', { name: '打开附件' }).first().click()
@@ -84,9 +83,8 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
 })
 
 it('explains a formula that the user has drawn around', async () => {
-  const program = await startProgram({ settings: { samplePaper: true } })
+  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
   const { page } = program
-  await program.signIn()
   await page.getByRole('complementary').getByRole('listitem').first().hover()
   await page.getByRole('button', { name: '打开附件' }).first().click()
   const number = page.frameLocator('web-view iframe').getByText('(2)', { exact: true })

@@ -7,9 +7,11 @@ import { storedEntries } from './serviceAccount'
 afterEach(stopPrograms)
 
 it('follows a document from a hit of the searches to its evidence, and into the library', async () => {
-  const opened = await openInBrowser({ settings: { researchSeconds: 1, writeCountdownSeconds: 0 } })
-  const { page, signIn } = opened
-  await signIn()
+  const opened = await openInBrowser({
+    isSignedIn: true,
+    settings: { researchSeconds: 1, writeCountdownSeconds: 0 },
+  })
+  const { page } = opened
   const { ask, start, open } = await researchJobs(opened)
   const jobNo = await start('深度学习能否提高糖尿病视网膜病变筛查的准确率')
   await waitFor('the report', async () => {

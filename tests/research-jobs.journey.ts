@@ -8,10 +8,10 @@ const QUESTION = '深度学习能否提高糖尿病视网膜病变筛查的准�
 
 it('finds a job again wherever it stands, and brings it back from the recycle bin', async () => {
   const opened = await openInBrowser({
+    isSignedIn: true,
     settings: { researchSeconds: 1, writeCountdownSeconds: 600 },
   })
-  const { page, signIn } = opened
-  await signIn()
+  const { page } = opened
   const { ask } = await researchJobs(opened)
   const openList = async () => {
     await page.getByRole('button', { name: '深度研究' }).first().click()

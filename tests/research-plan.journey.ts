@@ -6,10 +6,10 @@ import { storedToken } from './serviceAccount'
 afterEach(stopPrograms)
 
 it('leads from a question to a research by the plan that the user has made of the proposal', async () => {
-  const { page, services, settings, signIn } = await openInBrowser({
+  const { page, services, settings } = await openInBrowser({
+    isSignedIn: true,
     settings: { researchSeconds: 1 },
   })
-  await signIn()
   const token = (await storedToken(page)) ?? ''
   const ask = async <Data>(path: string) => {
     const answer = await fetch(settings.hosts.deepResearch + path, { headers: { AUT: token } })
@@ -88,8 +88,7 @@ it('leads from a question to a research by the plan that the user has made of th
 })
 
 it('ends at once where there is nothing to read, and leads to questions with literature', async () => {
-  const { page, signIn } = await openInBrowser({ settings: { researchSeconds: 1 } })
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true, settings: { researchSeconds: 1 } })
   await page.getByRole('button', { name: '深度研究', exact: true }).click()
   const question = page.getByLabel('研究问题')
   await question.fill('孕期补充维生素D对新生儿体重的影响')

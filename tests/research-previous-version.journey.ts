@@ -8,9 +8,8 @@ afterEach(stopPrograms)
 const ONCE = { times: 1 }
 
 it('opens reports of the previous version and takes them to the documents', async () => {
-  const opened = await openInBrowser()
-  const { page, signIn } = opened
-  await signIn()
+  const opened = await openInBrowser({ isSignedIn: true })
+  const { page } = opened
   const button = (name: string | RegExp) => page.getByRole('button', { name })
   const heading = (text: string) => page.getByRole('heading', { level: 1, name: text })
 

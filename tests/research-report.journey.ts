@@ -8,9 +8,11 @@ import { askService } from './storedDocument'
 afterEach(stopPrograms)
 
 it('leads from numbers to evidence, and takes the same numbers into a document', async () => {
-  const opened = await openInBrowser({ settings: { researchSeconds: 1, writeCountdownSeconds: 1 } })
-  const { page, signIn } = opened
-  await signIn()
+  const opened = await openInBrowser({
+    isSignedIn: true,
+    settings: { researchSeconds: 1, writeCountdownSeconds: 1 },
+  })
+  const { page } = opened
   const { ask, start, open } = await researchJobs(opened)
   const jobNo = await start('图神经网络能否在标注很少时提高分子性质预测的准确度？')
   await waitFor('the report', async () => {

@@ -13,10 +13,10 @@ const textOf = async (part: Locator) => (await part.innerText()).replace(/\d\d:\
 
 it('shows the same work through dead services, a new page and other jobs as without them', async () => {
   const opened = await openInBrowser({
+    isSignedIn: true,
     settings: { researchSeconds: 3, writeCountdownSeconds: 600 },
   })
   const { page, services } = opened
-  await opened.signIn()
   const { start, open } = await researchJobs(opened)
 
   const button = (name: string) => page.getByRole('button', { name, exact: true })

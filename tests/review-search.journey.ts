@@ -4,8 +4,7 @@ import { openInBrowser, stopPrograms } from './harness/program'
 afterEach(stopPrograms)
 
 it('begins a review with its options, and finds it again among the earlier ones', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   const asked: Record<string, unknown>[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/report/generate')) asked.push(request.postDataJSON())
@@ -67,8 +66,7 @@ it('begins a review with its options, and finds it again among the earlier ones'
 })
 
 it('finishes a review once, whoever looks away while it is written', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   const goTo = (path: string) => page.evaluate((to) => void (location.hash = to), path)
   const main = page.getByRole('main')
   const review = page

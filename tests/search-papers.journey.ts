@@ -18,9 +18,8 @@ async function exportSelected({ page }: Program, format: string) {
 }
 
 it('chooses papers on two pages of results, exports them and adds them to the library', async () => {
-  const program = await startProgram()
+  const program = await startProgram({ isSignedIn: true })
   const { page } = program
-  await program.signIn()
   await page.getByRole('button', { name: '学术搜索' }).click()
   await page.getByLabel('搜索内容').fill('深度学习')
   await page.keyboard.press('Enter')
@@ -51,8 +50,7 @@ it('chooses papers on two pages of results, exports them and adds them to the li
 })
 
 it('keeps the search while the user looks at a paper, and tells when nothing can be reached', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   await page.getByText('学术搜索').first().click()
   await page.getByRole('tab', { name: 'AI增强搜索' }).click()
   await page.getByLabel('研究问题').fill('How does biochar change soil carbon?')

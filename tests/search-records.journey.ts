@@ -5,9 +5,8 @@ import { storedEntries } from './serviceAccount'
 afterEach(stopPrograms)
 
 it('keeps the selected trials while one is read and translated, and adds them to the library', async () => {
-  const program = await startProgram()
+  const program = await startProgram({ isSignedIn: true })
   const { page } = program
-  await program.signIn()
   await page.getByRole('button', { name: '学术搜索' }).click()
   await page.getByRole('button', { name: '临床试验' }).click()
   await page.getByLabel('搜索内容').fill('高血压')
@@ -39,8 +38,7 @@ it('keeps the selected trials while one is read and translated, and adds them to
 })
 
 it('searches by conditions, again from the history, and follows a paper to those around it', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   await page.getByText('学术搜索').first().click()
   await page.getByRole('link', { name: '高级检索' }).click()
   await page.getByPlaceholder('标题、摘要、关键词等').fill('soil carbon')
@@ -67,8 +65,7 @@ it('searches by conditions, again from the history, and follows a paper to those
 })
 
 it('says on every page when the service cannot be reached, and goes on when it can', async () => {
-  const { page, signIn } = await openInBrowser()
-  await signIn()
+  const { page } = await openInBrowser({ isSignedIn: true })
   const service = /zq-scholar-backend/
   const pages = [
     ['academic', 'academic/advanced', 'academic/detail/P100001'],

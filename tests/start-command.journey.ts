@@ -3,10 +3,10 @@ import { once } from 'node:events'
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, expect, it } from 'vitest'
-import { startServices } from '../services/index'
 import { openDisplay } from './harness/display'
 import { processesOf } from './harness/processes'
 import { connect, makeFolder, signIn, stopPrograms, waitFor } from './harness/program'
+import { loadServices } from './harness/services'
 import { makeSettings } from './harness/settings'
 import { storedToken } from './serviceAccount'
 import { storedTexts } from './storedDocument'
@@ -98,6 +98,7 @@ onLinux('saves what was typed last when its terminal is closed', async () => {
   display.close()
 
   const data = join(home, 'kelvora-desktop.attachments/local-services')
+  const { startServices } = await loadServices()
   const services = await startServices(settings, data)
   expect(await storedTexts({ page, settings, token })).toEqual(['最后一句'])
   await services.close()

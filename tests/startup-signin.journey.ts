@@ -11,8 +11,7 @@ function endSession({ hosts }: Settings, token: string | null) {
 }
 
 it('keeps the sign-in across restarts until the service ends it', async () => {
-  const first = await startProgram()
-  await first.signIn()
+  const first = await startProgram({ isSignedIn: true })
   const token = await storedToken(first.page)
   await first.stop()
 
@@ -73,8 +72,7 @@ describe.each([
 })
 
 it('leaves no question over the sign-in page', async () => {
-  const { page, settings, signIn } = await openInBrowser()
-  await signIn()
+  const { page, settings } = await openInBrowser({ isSignedIn: true })
   let answer = () => {}
   const answered = new Promise<void>((resolve) => (answer = resolve))
   await page.route('**/user/info', async (route) => {

@@ -9,9 +9,8 @@ afterEach(stopPrograms)
 
 /** The program with a sentence just typed, while the services treat all writing as told. */
 async function typeWhile(answer: (route: Route) => unknown) {
-  const program = await startProgram()
+  const program = await startProgram({ isSignedIn: true })
   const { page } = program
-  await program.signIn()
   await page.getByRole('textbox', { name: '正文' }).click()
   // A listener keeps the test's own connection from answering the engine's questions.
   page.on('dialog', () => {})

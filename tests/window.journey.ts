@@ -70,8 +70,7 @@ it('outlives its terminal and a crash of its page, and says so when the engine b
 })
 
 it('keeps the sign-in, hands outside links to the system and never leaves its page', async () => {
-  const program = await startProgram()
-  await program.signIn()
+  const program = await startProgram({ isSignedIn: true })
   const address = program.page.url()
   // A click that the page keeps to itself reaches the engine, which opens a window of its own.
   const ownWindow = `${program.settings.hosts.forum}/own-window`

@@ -19,9 +19,8 @@ const works = [
 }))
 
 async function openWriter() {
-  const opened = await openInBrowser()
+  const opened = await openInBrowser({ isSignedIn: true })
   const { page } = opened
-  await opened.signIn()
   await askService(opened, '/entry/v1/create', { entries: works })
   await page.reload()
   const text = page.getByRole('textbox', { name: '正文' })

@@ -20,8 +20,7 @@ const minutes = Number(process.env.ROBOT_MINUTES ?? 0)
 const seed = Number(process.env.ROBOT_DICE ?? 22)
 
 async function openBrowser(): Promise<Stage> {
-  const opened = await openInBrowser()
-  await opened.signIn()
+  const opened = await openInBrowser({ isSignedIn: true })
   return {
     settings: opened.settings,
     services: opened.services,

@@ -127,8 +127,7 @@ it('takes along what was typed last when the page changes', async () => {
 })
 
 it('keeps what was typed last when the window closes', async () => {
-  const program = await startProgram()
-  await program.signIn()
+  const program = await startProgram({ isSignedIn: true })
   const text = program.page.getByRole('textbox', { name: '正文' })
   await text.click()
   await program.page.keyboard.type('先写下')

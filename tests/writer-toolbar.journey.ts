@@ -17,9 +17,8 @@ function wordText(file: string): string {
 }
 
 it('names, styles and cites a paper, and saves it as a Word file', async () => {
-  const program = await startProgram()
+  const program = await startProgram({ isSignedIn: true })
   const { page } = program
-  await program.signIn()
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const text = page.getByRole('textbox', { name: '正文' })
 

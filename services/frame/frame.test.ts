@@ -1,6 +1,7 @@
-import * as files from 'node:fs'
+import files from 'node:fs'
 import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
 import { get as rawGet, type IncomingMessage, type Server } from 'node:http'
+import { syncBuiltinESMExports } from 'node:module'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { Writable } from 'node:stream'
@@ -13,11 +14,6 @@ import { closeListeners, openListeners } from './listeners'
 import { Router } from './router'
 import { inPieces, lineStream, numberedEventStream } from './streams'
 import { keepUpload } from './uploads'
-
-vi.mock('node:fs', async (load) => {
-  const files = await load<typeof import('node:fs')>()
-  return { ...files, createWriteStream: vi.fn(files.createWriteStream) }
-})
 
 let folder: string
 let ai: string
@@ -181,12 +177,16 @@ it('says that an upload finds the disk full', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const noRoom = Object.assign(new Error('no space left'), { code: 'ENOSPC' })
   const fullDisk = new Writable({ write: (_chunk, _encoding, done) => done(noRoom) })
-  vi.mocked(files.createWriteStream).mockReturnValueOnce(fullDisk as files.WriteStream)
+  const write = vi.spyOn(files, 'createWriteStream')
+  write.mockReturnValueOnce(fullDisk as files.WriteStream)
+  syncBuiltinESMExports()
   const form = new FormData()
   form.append('file', new Blob([new Uint8Array(3_000_000)]), 'a.pdf')
   const answer = await fetch(`${ai}/upload`, { method: 'POST', body: form })
   expect(await answer.json()).toMatchObject({ msg: '磁盘空间不足' })
   log.mockRestore()
+  write.mockRestore()
+  syncBuiltinESMExports()
 })
 
 it('ends a stream when the client goes away', async () => {

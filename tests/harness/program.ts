@@ -7,8 +7,7 @@
  *   afterEach(stopPrograms)
  *
  *   it('shows the library after signing in', async () => {
- *     const program = await startProgram()
- *     await program.signIn()
+ *     const program = await startProgram({ isSignedIn: true })
  *     await program.page.getByText('我的文献').click()
  *     ...
  *   })
@@ -18,7 +17,8 @@
  *   starts with the home folder of an earlier one: its stored sign-in, files and services' data are
  *   there again, at the same addresses.
  * - `openInBrowser()` shows the same pages in a plain browser, without the desktop program; use it for
- *   what needs no window, since it starts faster.
+ *   what needs no window. All journeys of a process share that browser and the loaded code of the services,
+ *   so that it costs half as much; what one leaves behind no other sees.
  * - Starting takes a second or two: let one journey walk a whole road instead of starting for each step.
  * - Run one: `npx vitest run --config vitest.journeys.ts tests/NAME.journey.ts`. It builds the program
  *   first when sources have changed; `KELVORA_OUT=dist/mine` keeps that build apart from others'.
@@ -31,17 +31,23 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { findEngine } from '../../platform/engine/findEngine.mjs'
 import { programFolder } from '../../scripts/programFolder.mjs'
-import { startServices } from '../../services/index'
 import type { Settings } from '../../settings'
+import { PageServer } from '../../platform/pages/pageServer'
+import { sharedBrowser } from './browser'
 import { openDisplay, type Display } from './display'
+import { openServices, type RunningServices } from './services'
+import { fetchToken } from '../serviceAccount'
 import { makeSettings } from './settings'
 
 export interface StartOptions {
   /** A home folder to start with, such as that of a program that was stopped. */
   home?: string
   settings?: Partial<Settings>
+  /** Where it lies, if not where it was built. */
+  program?: string
+  /** With the demo account, without the way through the sign-in page. */
+  isSignedIn?: boolean
   /** Arguments of the program, such as a `kelvora://` address. */
   args?: string[]
   env?: Record<string, string>
@@ -127,9 +133,10 @@ export class Program {
   }
 
   async open(enginePort: number): Promise<void> {
-    const { args = [], undisturbed = 0 } = this.options
+    const { args = [], isSignedIn, undisturbed = 0 } = this.options
+    const signIn = isSignedIn ? [`kelvora://login?AUT=${await fetchToken(this.settings)}`] : []
     this.launchedAt = Date.now()
-    this.process = this.launch([`--remote-debugging-port=${enginePort}`, ...args])
+    this.process = this.launch([`--remote-debugging-port=${enginePort}`, ...signIn, ...args])
     this.exited = once(this.process, 'exit').then(([code]) => code as number | null)
     this.browser = await Promise.race([
       wait(undisturbed)
@@ -142,6 +149,7 @@ export class Program {
       }),
     ])
     this.page = await this.window((url) => url.includes('index.html'))
+    if (isSignedIn) await signedIn(this.page)
   }
 
   /** The first window whose address fits, once there is one. */
@@ -201,7 +209,7 @@ export class Program {
   }
 
   private launch(args: string[]): ChildProcess {
-    const entry = join(programFolder, 'main/index.js')
+    const entry = join(this.options.program ?? programFolder, 'main/index.js')
     const child = spawn(process.execPath, [entry, ...args], { env: this.env, stdio: 'pipe' })
     for (const stream of [child.stdout, child.stderr]) {
       stream.on('data', (text) => (this.output += text))
@@ -211,18 +219,13 @@ export class Program {
 }
 
 /** Shows the pages in a plain browser without the desktop program. */
-export async function openInBrowser(options: Pick<StartOptions, 'settings'> = {}) {
+export async function openInBrowser(options: Pick<StartOptions, 'settings' | 'isSignedIn'> = {}) {
   const { settings } = await makeSettings(options.settings)
-  const folder = makeFolder()
-  const settingsFile = join(folder, 'settings.json')
-  writeFileSync(settingsFile, JSON.stringify(settings))
-  const pages = spawn(process.execPath, [join(programFolder, 'main/servePages.js')], {
-    env: { ...process.env, KELVORA_SETTINGS: settingsFile },
-  })
-  const [[address], services, browser] = await Promise.all([
-    once(pages.stdout, 'data'),
-    openServices(settings, join(folder, 'services')),
-    chromium.launch({ executablePath: findEngine(settings.browserEngine) }),
+  const pages = new PageServer(join(programFolder, 'render'), settings)
+  const [services, browser] = await Promise.all([
+    openServices(settings, join(makeFolder(), 'services')),
+    sharedBrowser(settings.browserEngine),
+    pages.listen(settings.pagePort),
   ])
   const context = await browser.newContext({ viewport: { width: 1200, height: 800 } })
   const opened = {
@@ -240,36 +243,17 @@ export async function openInBrowser(options: Pick<StartOptions, 'settings'> = {}
     },
     async stop() {
       running.delete(opened)
-      pages.kill()
-      await Promise.all([browser.close(), services.stop()])
+      await context.close()
+      pages.close()
+      await services.stop()
     },
   }
   running.add(opened)
-  await opened.page.goto(String(address).trim())
+  const address = new URL(`http://127.0.0.1:${settings.pagePort}/`)
+  if (options.isSignedIn) address.searchParams.set('AUT', await fetchToken(settings))
+  await opened.page.goto(address.href)
+  if (options.isSignedIn) await signedIn(opened.page)
   return opened
-}
-
-interface RunningServices {
-  /** Breaks off whatever they are doing. */
-  stop(): Promise<void>
-  /** They are there again, with the same data. */
-  start(): Promise<void>
-}
-
-async function openServices(settings: Settings, folder: string): Promise<RunningServices> {
-  let services = await startServices(settings, folder)
-  let isRunning = true
-  return {
-    async stop() {
-      if (isRunning) await services.close()
-      isRunning = false
-    },
-    async start() {
-      if (isRunning) return
-      services = await startServices(settings, folder)
-      isRunning = true
-    },
-  }
 }
 
 /** Signs in with the demo account, as a user does. */
@@ -278,8 +262,11 @@ export async function signIn(page: Page, { demoAccount }: Settings): Promise<voi
   await page.getByPlaceholder('请输入密码').fill(demoAccount.password)
   await page.getByText('我已阅读并同意').click({ position: { x: 5, y: 5 } })
   await page.getByRole('button', { name: '立即登录' }).click()
-  await page.waitForURL((url) => !url.hash.startsWith('#/login'))
+  await signedIn(page)
 }
+
+/** The navigation beside all pages stands there for users only. */
+const signedIn = (page: Page) => page.locator('aside').first().waitFor()
 
 /** Tries until there is a value; a journey that waits too long fails with the subject's name. */
 export async function waitFor<Value>(
