@@ -82,6 +82,7 @@ it.each([
   [['Who paid for the study?'], abroad, ['doesn’t tell'], ['Schools were closed for a year. We']],
   [['What is actigraphy?'], survey, [':\n\n- Actigraphy is a record'], []],
   [['What about errors and wages?'], survey, ['did not find “wages”'], []],
+  [['这篇文章解决了什么问题？'], trial, ['探讨远程随访'], ['一节']],
   [['这项研究想解决什么问题？'], trial, ['探讨远程随访'], ['手机应用']],
   [['数据是从哪里来的？'], trial, ['412例'], ['11.3']],
   [['作者自己承认哪些不足'], trial, ['仅来自一个城市'], ['11.3']],
@@ -102,11 +103,11 @@ it.each([
   const source = { title: 'A paper', hash_id: 'a' }
   const statements = statementsIn({ ...source, abstract: '' }, sections)
   const tables = paper === survey ? [errorsByWard] : []
-  const reading = { images: [], tables, equations: [], sections }
+  const reading = { images: [], tables, equations: [], sections, printed: [] }
   const inquiry = inquire(questions)
   const reply = new ReplyText(inquiry.language)
   const question = { content: questions[0], chat_type: 0, content_parts: [], created_at: '' }
-  const papers = [{ ...source, statements, reading, printed: [], problem: '', record: {} }]
+  const papers = [{ ...source, statements, reading, problem: '', record: {} }]
   composeReply(reply, { question, inquiry, papers, most: 10 })
   for (const text of expected) expect(reply.content).toContain(text)
   for (const text of unwanted) expect(reply.content).not.toContain(text)

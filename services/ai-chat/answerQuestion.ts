@@ -18,24 +18,11 @@ const MOST_OF_REST = 2
 /** Sentences that weigh less say nothing without those around them. */
 const LEAST_WEIGHT = -0.5
 
-const names: Record<Role, Both> = {
-  background: ['the background', '研究背景'],
-  aim: ['the aim', '研究目的'],
-  data: ['the data', '数据来源'],
-  method: ['the methods', '研究方法'],
-  result: ['the findings', '主要发现'],
-  limit: ['limitations', '局限与不足'],
-  future: ['future work', '未来工作'],
-  use: ['the use of the findings', '研究结果的意义'],
-  risk: ['risks', '风险'],
-  comparison: ['comparisons', '比较'],
-}
-
 /** Answers a question with the sentences of the papers that bear on it. */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
-  const { role, terms, hints } = inquiry
+  const { role, terms, sign } = inquiry
   const isOpen = !terms.some(isNamed)
-  if (isOpen && (role === 'whole' || !(role || hints.length || terms.length))) {
+  if (isOpen && (role === 'whole' || !(role || sign || terms.length))) {
     tellWhole(reply, papers, most)
     return
   }
@@ -48,7 +35,7 @@ export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper
     tellNothing(reply, inquiry, unknown, papers)
     return
   }
-  reply.add(introduction(reply, inquiry, findings))
+  reply.add(introduction(reply, findings))
   const isWhole = isAnswer && !unknown.length
   quoteByPaper(
     reply,
@@ -61,8 +48,7 @@ export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper
 }
 
 /** Says how far the sentences below it answer the question. */
-function introduction(reply: ReplyText, { role }: Inquiry, findings: Findings): Both {
-  const { unknown, isAnswer } = findings
+function introduction(reply: ReplyText, { unknown, isAnswer }: Findings): Both {
   const missing = listed(reply, unknown)
   if (missing) {
     return [
@@ -70,15 +56,12 @@ function introduction(reply: ReplyText, { role }: Inquiry, findings: Findings): 
       `原文中没有找到${missing}。关于问题的其余部分，原文说：`,
     ]
   }
-  if (!isAnswer) {
-    return [
-      'The text doesn’t answer this directly. What comes nearest to it:',
-      '原文没有直接回答这个问题。最接近的内容：',
-    ]
-  }
-  if (!role || role === 'whole') return ['The text says:', '原文是这样说的：']
-  const [english, chinese] = names[role]
-  return [`On ${english} the text says:`, `关于${chinese}，原文说：`]
+  return isAnswer
+    ? ['The text says:', '原文是这样说的：']
+    : [
+        'The text doesn’t answer this directly. What comes nearest to it:',
+        '原文没有直接回答这个问题。最接近的内容：',
+      ]
 }
 
 const listed = (reply: ReplyText, terms: Term[]): string =>
@@ -114,8 +97,15 @@ function tellForeign(reply: ReplyText, papers: Paper[]) {
 const mainPointsOf = (paper: Paper): PaperStatement[] => [
   ...abstractOf(paper.statements).toSorted(byWeight),
   ...bestOf(paper, 'aim'),
-  ...bestOf(paper, 'result'),
+  ...bestOf(paper, 'results'),
   ...paper.statements,
+]
+
+/** The first one stands in every abstract. */
+const parts: [Role, Both][] = [
+  ['aim', ['**The aim**', '**研究目的**']],
+  ['results', ['**The findings**', '**主要发现**']],
+  ['limits', ['**Limitations**', '**局限与不足**']],
 ]
 
 function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
@@ -127,13 +117,11 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
   const [paper] = papers
   const abstract = abstractOf(paper.statements)
   if (abstract.length) reply.add(['**Abstract**', '**摘要**']).quote(abstract)
-  const roles = ['aim', 'result', 'limit'] as const
-  for (const role of abstract.length ? roles.slice(1) : roles) {
+  for (const [role, title] of parts.slice(Number(abstract.length > 0))) {
     const best = bestOf(paper, role)
       .filter((statement) => !abstract.includes(statement))
       .slice(0, 2)
-    const [english, chinese] = names[role]
-    if (best.length) reply.add([`**About ${english}**`, `**${chinese}**`]).quote(best)
+    if (best.length) reply.add(title).quote(best)
   }
 }
 

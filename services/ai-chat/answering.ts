@@ -12,7 +12,6 @@ import type { ChatSessions, Question, Reply } from './chatSessions'
 import { ChatType, composeReply, isPicture } from './composeReply'
 import { inquire, type Inquiry } from './inquiry'
 import type { KnownPictures } from './knownPictures'
-import { factsAskedIn } from './paperFacts'
 import { itemsOf } from './paperItems'
 import type { ChosenPaper, Paper, Papers } from './papers'
 import { toldIn } from './paperStatements'
@@ -82,7 +81,6 @@ export class Answering {
       text.add(NOTICE)
       const read: Paper[] = []
       if (!isTyped || !answerAtOnce(text, question.content, papers)) {
-        const isOnPapers = isTyped && factsAskedIn(question.content).length > 0
         for (const paper of await this.#nearest(user, papers, inquiry)) {
           const before = this.papers.begin(user, paper)
           yield step(
@@ -90,7 +88,7 @@ export class Answering {
               ? `《${paper.title}》排队等待阅读，前面还有 ${before} 份文献`
               : `正在阅读《${paper.title}》`,
           )
-          const { statements, ...rest } = await this.papers.read(user, paper, isOnPapers)
+          const { statements, ...rest } = await this.papers.read(user, paper)
           read.push({ ...rest, statements: toldIn(text.language, statements) })
         }
         yield step('正在查找相关段落')

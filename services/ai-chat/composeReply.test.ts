@@ -35,8 +35,7 @@ const papers = [
   return {
     ...source,
     statements: statementsIn({ ...source, abstract: '' }, sections),
-    reading: { images: [], tables: [table], equations: [formula], sections },
-    printed: [],
+    reading: { images: [], tables: [table], equations: [formula], sections, printed: [] },
     problem: '',
     record: {},
   }

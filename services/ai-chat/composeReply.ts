@@ -88,11 +88,10 @@ function answerOnSection(reply: ReplyText, content: string, papers: Paper[], mos
   const statements = parts.flatMap((paper) => paper.statements)
   const rest = inquire([content.replace(section.text, ' ')])
   if (!statements.length) {
-    const meant = inquire([section.name])
-    if (section.isSure) tellMissingSection(reply, section, papers)
     // Conclusions are drawn also where no section is called so.
-    else if (section.name && meant.role) answerQuestion(reply, meant, papers, most)
-    else return false
+    const meant = inquire([section.name])
+    if (meant.role) answerQuestion(reply, meant, papers, most)
+    else tellMissingSection(reply, section, papers)
     return true
   }
   if (rest.terms.some(isNamed)) answerQuestion(reply, rest, parts, most)

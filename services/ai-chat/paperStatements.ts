@@ -12,8 +12,6 @@ export interface PaperStatement {
   chapter: string
   /** The sentence with which its paragraph begins. */
   opening: string
-  /** How far down its section it stands, from 0 to 1. */
-  place: number
   /** How much it says by itself, and how prominently it stands. */
   weight: number
   source: { title: string; hash_id: string }
@@ -24,16 +22,11 @@ const ASIDE = -10
 /** Few abstracts are longer. */
 const ABSTRACT_LENGTH = 1800
 
-/** What a paper says in its own name. */
-const ours = /\b(?:we|our|this (?:paper|study))\b|我们|本(?:文|研究)/i
-/** Small print that was read with the text. */
-const isNote = /基金项目|\bNo\.? ?\w*\d{5}/
 /** Who asks what was found means this paper. */
-const OTHERS = 4
+const OTHERS = 12
 /** What it tells of other works. */
 const others =
   /(?:^|，)[\p{Script=Han}A-Z][\p{Script=Han}\w\s]{0,20}等[^，。]{0,12}(?:[，将用提对把以利采]|基于)|^文献|^\p{Lu}[\p{L}-]+ (?:et al\b|and \p{Lu})/u
-export const isOurs = (text: string): boolean => ours.test(text)
 
 /** What a paper states, in the order of its text. */
 export function statementsIn(
@@ -59,21 +52,15 @@ export function statementsIn(
     })
     const texts = statements.map(({ text }) => text)
     const whole = joinSentences(texts, languageOf(texts.join('')))
-    return statements.map(({ text, passage, opening, index }, place) => ({
+    return statements.map(({ text, passage, opening }) => ({
       text,
       passage: isAbstract(heading) ? whole : passage,
       heading,
       chapter,
       opening,
-      place: place / statements.length,
-      weight:
-        about.includes(section) || isNote.test(text)
-          ? ASIDE
-          : weightOf(text) -
-            index / 10 +
-            prominenceOf(headings) +
-            Number(isOurs(text)) -
-            OTHERS * Number(others.test(text)),
+      weight: about.includes(section)
+        ? ASIDE
+        : weightOf(text) + prominenceOf(headings) - OTHERS * Number(others.test(text)),
       source,
     }))
   })

@@ -5,7 +5,6 @@ import type { Reading } from '../extraction/extractedItem'
 import { readingOf, readingsFor, type Readings } from '../extraction/readings'
 import { whySilent } from '../extraction/paperHeadings'
 import type { EntryRecord } from '../library/entryRecord'
-import { LibraryDocuments } from '../library/libraryDocuments'
 import type { ChatSource } from './chatSource'
 import { statementsIn, type PaperStatement } from './paperStatements'
 
@@ -26,8 +25,6 @@ export interface Paper {
   record: EntryRecord
   hash_id: string
   reading: Reading
-  /** What stands on its outer pages, where that was asked for. */
-  printed: string[]
   statements: PaperStatement[]
   /** Why there is no more of it than its abstract. */
   problem: string
@@ -43,11 +40,9 @@ interface ChosenRow {
 /** The papers in the users' libraries, for questions about them. */
 export class Papers {
   readonly #readings: Readings
-  readonly #documents: LibraryDocuments
 
   constructor(private readonly services: Services) {
     this.#readings = readingsFor(services)
-    this.#documents = new LibraryDocuments(services)
   }
 
   /** Single PDFs first, as they were named, then the newest. Equal files count once. */
@@ -94,19 +89,12 @@ export class Papers {
     return hash_id ? this.#readings.countBefore(this.#readings.begin(user, hash_id)) : 0
   }
 
-  /** Its outer pages are looked at only for what papers tell of themselves. */
-  async read(user: User, chosen: ChosenPaper, withOuterPages = false): Promise<Paper> {
+  async read(user: User, chosen: ChosenPaper): Promise<Paper> {
     const { title, record, hash_id } = chosen
     const document = hash_id ? await this.#readings.read(user, hash_id) : undefined
     const isRead = document?.state === 'SUCCESS'
-    const reading = isRead ? readingOf(document) : NOTHING
-    const printed =
-      isRead && withOuterPages
-        ? await this.services.foreignFiles
-            .read('outerPages', [this.#documents.pathOf(user.id, hash_id)])
-            // Most of it stands in the text, too.
-            .catch(() => [])
-        : []
+    // Older readings that users have edited lack the small print.
+    const reading = { ...NOTHING, ...(isRead && readingOf(document)) }
     const statements = statementsIn(
       { title, hash_id, abstract: textOf(record.abstract) },
       reading.sections,
@@ -118,11 +106,10 @@ export class Papers {
       record,
       hash_id,
       reading,
-      printed,
       statements,
       problem: problem.replace(/。$/, ''),
     }
   }
 }
 
-const NOTHING: Reading = { images: [], tables: [], equations: [], sections: [] }
+const NOTHING: Reading = { images: [], tables: [], equations: [], sections: [], printed: [] }

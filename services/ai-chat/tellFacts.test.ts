@@ -72,10 +72,10 @@ it.each([
     const sections = Object.entries(text).map(([heading, text]) => ({
       ...{ heading, level: 1, paragraphs: [text] },
     }))
-    const reading = { images: [], tables: [], equations: [], sections }
+    const reading = { images: [], tables: [], equations: [], sections, printed }
     const statements = statementsIn({ ...source, abstract: '' }, sections)
     const reply = new ReplyText(/\p{Script=Han}/u.test(question) ? 'zh' : 'en')
-    const paper = { ...source, record: {}, reading, printed, statements, problem: '' }
+    const paper = { ...source, record: {}, reading, statements, problem: '' }
     tellFacts(reply, factsAskedIn(question), [paper])
     expect(reply.content.split('\n\n')[1]).toBe(expected)
   },

@@ -2,7 +2,7 @@ import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { languageOf } from '../writer-ai/sentences'
 import type { Fact } from './paperFacts'
 import type { ChosenPaper, Paper } from './papers'
-import { beginsNote, findFact } from './printedFacts'
+import { findFact } from './printedFacts'
 import type { ReplyText } from './reply'
 
 const MOST_PAPERS = 10
@@ -41,7 +41,7 @@ function tellFact(reply: ReplyText, fact: Fact, paper: ChosenPaper | Paper): str
     .map((one) => `${escapeMarkdown(one.text)} ${reply.cite(one)}`)
     .join(reply.in(['; ', '；']))
   // A note has its name already.
-  return beginsNote(fact, quotes) ? quotes : name + quotes
+  return /^\W*[\w\p{Script=Han} ]{2,20}[:：]/u.test(quotes) ? quotes : name + quotes
 }
 
 const NOT_IN_PAPER = ['The paper doesn’t tell.', '论文里没有写明。'] as const

@@ -54,13 +54,13 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
     reply.add([list, list])
   }
   const terms = termsIn(marked, '', MOST_TERMS)
-  const found = rankStatements({ terms, hints: [] }, others, RELATED)
+  const { found } = rankStatements({ terms }, others, RELATED)
   if (found.length) {
     reply.add([
       'Elsewhere the paper says about the same things:',
       '对同样的内容，文中其他地方是这样说的：',
     ])
-    reply.quote(found.slice(0, MOST_EXPLAINING).map(({ statement }) => statement))
+    reply.quote(found.slice(0, MOST_EXPLAINING))
   } else if (!abbreviations.length) {
     reply.add([
       'The paper says nothing else about what stands in it.',

@@ -48,4 +48,6 @@ export interface Reading {
   tables: ExtractedItem[]
   equations: ExtractedItem[]
   sections: Section[]
+  /** What stands on its outer pages, with the small print that is no part of its text. */
+  printed: string[]
 }

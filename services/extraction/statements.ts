@@ -79,11 +79,12 @@ const isWhole = (text: string): boolean =>
 const entryOfList =
   /^(?:\p{Lu}[\p{L}’'-]+(?: [\p{L}’'-]+)? \p{Lu}{1,3}(?:, |: )){2}|^\p{Lu}[\p{L}’'-]+ \p{Lu}{1,3}, et al|(?:^|To )[Cc]ite this|[Oo]pen [Aa]ccess article|Creative Commons|[;:] .*, (?:19|20)\d\d\.$/u
 
-/** So much of a sentence must be words: less is a formula, or a table that lies among the text. */
+/** So much of a sentence must be words, beside its figures: less is a formula, or a table among the text. */
 const WORDS = 0.6
+const figure = /[±~<>≤≥]?\s?\d[\d.,%]*/g
 
 function isProse(text: string): boolean {
-  const plain = text.replace(/\([^()]*\)|（[^（）]*）|\s/g, ' ')
+  const plain = text.replace(/\([^()]*\)|（[^（）]*）/g, ' ').replace(figure, ' ')
   const words = plain.match(/\p{Script=Han}+|[\p{L}’'-]{2,}/gu) ?? []
   return widthOf(words.join('')) > widthOf(plain.replace(/\s/g, '')) * WORDS
 }

@@ -37,11 +37,6 @@ export const readers = {
       (await import('../ai-chat/likeness')).readPicture(file),
     maxMs: 20_000,
   }),
-  outerPages: reader({
-    read: async ([path]: [path: string]) =>
-      (await import('../ai-chat/outerPages')).readOuterPages(path),
-    maxMs: 20_000,
-  }),
   paper: reader({
     read: async ([path, folder]: [path: string, folder: string]) =>
       (await import('../extraction/reading/readPaper')).readPaper(path, folder),

@@ -41,14 +41,14 @@ const facts: Wording[] = [
   ],
   [
     /为什么|为何|原因|机[制理]|\bwhy\b|\breasons?\b|\bmechanisms?\b/i,
-    /\b(?:because|due to|reasons?|since|caused?|explain\w*|result of|so that|in order to|leads? to|to (?:enable|allow|avoid|ensure)|depend(?:s|ed)? on|mainly from)\b|因为|由于|[原成]因|导致|引起|made the difference|解释了|主要来自|取决于|关键因素/i,
+    /\b(?:because|due to|reasons?|caused?|explain\w*|depend(?:s|ed)? on)\b|因为|由于|[原成]因|导致|引起|解释|主要来自|取决于/i,
   ],
   [
     /例子|举例|\bexamples?\b/i,
     /例如|比如|譬如|为例|\b(?:for example|for instance|e\.g|such as)\b|^consider\b/i,
   ],
   [
-    /什么时[候间期]|何时|哪一?[年天]|\bwhen\b|\b(?:what|which) years?\b/i,
+    /什么时[候间期]|何时|哪一?[年天]|\bwhen (?:was|were|did|is)\b|\b(?:what|which) years?\b/i,
     /\b(?:19|20)\d\d\b|(?<!\d)(?:19|20)\d\d ?年/,
   ],
   [
@@ -59,6 +59,10 @@ const facts: Wording[] = [
     /什么(?:软件|工具|程序|仪器|设备)|\b(?:which|what) (?:software|tools?|programs?|packages?|devices?|instruments?)\b/i,
     /\b(?:software|versions? \d|packages?|SPSS|SAS|Python|MATLAB|Inc|Ltd|GmbH)\b|SPSS|软件|仪/i,
   ],
+  [
+    /多少钱|便宜|[更太很]贵|成本|费用|价格|\bcheap(?:er)?\b|\bcosts?\b|\bexpensive\b|\bprices?\b/i,
+    /成本|费用|价格|支出|\bcosts?\b|\bprices?\b|[$€£¥]\s?\d/i,
+  ],
 ]
 
 const kinds: Wording[] = [
@@ -68,19 +72,13 @@ const kinds: Wording[] = [
     /\d\s?(?:%|[kM]?Hz)|\b0\.\d/,
   ],
   [
-    /多少钱|价格|费用|成本|\bhow much .*\bcosts?\b|\bprices?\b|\bexpensive\b/i,
-    /[$€£¥]\s?\d|\d\s?[万亿]?元|\d ?(?:USD|EUR|dollars?|euros?)\b|价格|费用|成本|\b(?:costs?|prices?)\b/i,
+    /多[大高深远重厚老]|\bhow (?:much|large|big|deep|old|far|high|heavy|hot|cold)\b/i,
+    /\d\s?(?:%|°|℃|[余多]?[篇条张幅份词句年月天岁元克吨米秒度倍万]|(?:thousand |million |billion )?[a-zµμ]+\b)|[$€£¥]\s?\d/i,
   ],
-  [/多大|\bhow (?:large|big)\b/i, /\d\s?[余多]?[篇例条张幅份个人词句]|\b\d[\d,.]* (?!%)\w+/],
-  [
-    /多[高深远重厚老]|\bhow (?:much|deep|old|far|high|heavy|hot|cold)\b/i,
-    /\d\s?(?:thousand |million |billion )?(?:%|°|℃|[µμmcnk]?[mgls]\b|[kMG]?(?:B|Hz|W|eV)\b|mmHg|(?:years?|months?|days?|hours?|minutes?|seconds?|times)\b|[年月天岁元克吨米秒度倍])|[$€£¥]\s?\d/,
-  ],
-  ...extremes.map(([, sign]): Wording => [sign, sign]),
 ]
 
 const definitions =
-  /什么是|什么意思|指什么|(?<=^[^的]{2,12})是什么|(?:怎[么样]|如何)(?:定义|理解)|定义|^what (?:is|are)(?= (?!.* of |.*\b(?:accuracy|precision|recall|rate|score)\b)(?:an? |the )?(?:[\w-]+ ?){1,3}\?)|\b(?:mean|stand for)\?|\bdefin(?:e[sd]?|ition)\b/i
+  /什么是|什么意思|指什么|(?<=^[^的]{2,30})是什么|(?:怎[么样]|如何)(?:定义|理解)|定义|^what (?:is|are)(?= (?!.* of |.*\b(?:accuracy|precision|recall|rate|score)\b)(?:an? |the )?(?:[\w-]+ ?){1,3}\?)|\b(?:mean|stand for)\?|\bdefin(?:e[sd]?|ition)\b/i
 
 const counters = '人个名位种次条篇项张家棵株只头匹辆座所间台份笔组类轮片块支场件层段句页道'
 const amounts = new RegExp(
@@ -102,28 +100,25 @@ export const withoutAsking = (question: string): string =>
 const signsAmong = (wordings: Wording[], question: string): RegExp[] =>
   wordings.filter(([asked]) => asked.test(question)).map(([, told]) => told)
 
-const prices: Wording = [
-  /多少钱|便宜|[更太很]贵|成本|费用|价格|\bcheap(?:er)?\b|\bcosts?\b|\bexpensive\b|\bprices?\b/i,
-  /成本|费用|价格|支出|\bcosts?\b|\bprices?\b|[$€£¥]\s?\d/i,
-]
-
 /** By what one knows the single fact that is asked for: a reason, a time, a price. */
-export const factSigns = (question: string): RegExp[] => signsAmong([...facts, prices], question)
+export const factSigns = (question: string): RegExp[] => signsAmong(facts, question)
 
 /** By what one knows an answer to a question, whatever it is about: a number, a place or a reason. */
-export function answerSigns(question: string, terms: Term[]): RegExp[] {
-  const signs = signsAmong(kinds, question)
-  if (amounts.test(question)) signs.push(amountOf(question, terms))
-  const things = terms.filter(isThing)
-  if (definitions.test(question) && things.length) signs.push(definitionOf(things))
-  return signs
+export function answerSign(question: string, terms: Term[]): RegExp | undefined {
+  const things = terms
+    .filter(isThing)
+    .sort((one, other) => question.indexOf(one.name) - question.indexOf(other.name))
+  if (definitions.test(question) && things.length) return definitionOf(things)
+  const extreme = extremes.find(([, sign]) => sign.test(question))?.[1]
+  const [sign] = signsAmong(kinds, question)
+  return extreme ?? sign ?? (amounts.test(question) ? amountOf(question, terms) : undefined)
 }
 
 /** Finds what a thing is said to be, or a word that introduces its name. */
 function definitionOf(things: Term[]): RegExp {
-  const thing = `(?:${things.map(({ pattern }) => pattern.source).join('|')})`
+  const thing = things.map(({ pattern }) => `(?:${pattern.source})`).join('.{0,2}')
   return new RegExp(
-    String.raw`${thing}\s?(?:[(（][^)）]{1,60}[)）])?[^，,。.;；]{0,8}(?:是(?!否|[^，。]{0,12}的[，。])|[是]?指|即|定义为|称为|\b(?:is|are) (?:an?|the)\b|\b(?:refers?|means?|stands?|denotes?|describes?)\b)|(?:定义|称|叫|\b(?:called|known as|dub(?:bed)?|term(?:ed)?|defined?))[^，,。.]{0,20}${thing}|[(（]${thing}[)）]`,
+    String.raw`^(?:[\w’ -]{0,60}|[^，：]{0,8})${thing}\s?(?:[(（][^)）]{1,60}[)）])?[^，。,.;；：]{0,8}(?:是(?!否)|指|即|旨在|描述|定义为|称为|\b(?:is|are|refers?|means?|stands?|denotes?|describes?)\b)|(?:定义|称|叫|\b(?:called|known as|dub(?:bed)?|term(?:ed)?|defined?))[^，。,.]{0,20}${thing}|[(（]${thing}[)）]|${thing}[”"]?, (?:which|an?)\b`,
     'iu',
   )
 }
@@ -135,16 +130,21 @@ const people =
 /** "Fifteen students", 412 例, but not what only numbers a thing, as "table 2" and 问题一. */
 const number = String.raw`(?<![a-zα-ω\d-])(?<!(?:fig(?:ure)?s?|tables?|sections?|step|model|group|study|[图表式章节题第])\.?\s?)(?:\d[\d.,]*|\b(?:two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|(?:thir|four|fif|six|seven|eigh|nine)(?:teen|ty)|twenty|forty|half|thirds?|quarters?|twice)\b|[一二两三四五六七八九十百千万]+(?=[${counters}例倍]))`
 
-/** Finds a number beside what is counted. In Chinese, a word for its kind stands between them. */
+/**
+ * Finds a number beside what is counted, which a question names next. In Chinese, a word for its kind stands between
+ * them.
+ */
 function amountOf(question: string, terms: Term[]): RegExp {
-  const things = terms.filter(isThing).map(({ pattern }) => pattern)
+  const asked = question.slice(question.search(amounts)).replace(amounts, '').trim()
+  const next = terms.filter(({ name }) => asked.startsWith(name))
+  const things = (next.length ? next : terms).map(({ pattern }) => pattern)
   const isOfPeople = !things.length || /人|样本|people|sample/i.test(question)
   const counted = isOfPeople ? [...things, people] : things
   const thing = `(?:${counted.map(({ source }) => source).join('|')})`
-  const amount = String.raw`${number}\s?[余多]?(?:[${counters}例倍%]|(?=\s?(?:[,，。;；)）]|$)|\s[a-z]{3}))`
+  const amount = String.raw`${number}\s?[余多]?(?:[${counters}例倍万亿%]|(?=\s?(?:[,，。;；)）]|$)|\s[a-z]{3}))`
   return new RegExp(
     // Other words may stand between them, but not many.
-    String.raw`${amount}(?:\s?[^\s.;。；\d]{1,20}){0,3}?\s?${thing}|${thing}[^.;，。；\d]{0,20}${amount}`,
+    String.raw`${amount}(?:\s?[^\s.;。；\d]{1,20}){0,3}?\s?${thing}|${thing}[^.;，。；\d]{0,12}(?:[=:：(（为共达有是]|\b(?:was|were|of|is|by))\s*${amount}`,
     'iu',
   )
 }

@@ -29,7 +29,7 @@ const signs: [QuestionKind, RegExp][] = [
     anyOf`
       \bun(?:re)?solved\b|\b(?:limit(?:ation)?s?|weakness(?:es)?|shortcomings?|drawbacks?)\b
       \b(?:future(?: work| research)?|next steps?|open (?:questions?|problems?|issues?))\b
-      \b(?:challenges?)\b
+      \bchallenges\b
       局限性?|不足之处|(?:什么|哪些|有何|没有|有无)(?:\S{0,4}[、和])?不足|缺[点陷]|挑战|难[点题]
       待解决|[没未]有?(?:能|被)?解决|未来(?:的?(?:研究|工作|方向))?
       (?:今后|以后|接下来|下一步)(?:.{0,6}(?:做|研究|打算|计划))?`,
@@ -42,10 +42,7 @@ const signs: [QuestionKind, RegExp][] = [
       总结|概[括述]|[讲说]了?些?什么|(?:研究|关于|讨论)的?是?了?什么|主要内容|摘要|共同点|要点
       重点`,
   ],
-  [
-    'background',
-    /(?:研究)?(?:背景|动机)|争论|由来|为什么要?(?:提出|研究|做)|\b(?:background|motivation|debates?)\b/i,
-  ],
+  ['background', /(?:研究)?(?:背景|动机)|争论|由来|\b(?:background|motivation|debates?)\b/i],
   [
     'results',
     anyOf`
@@ -61,7 +58,6 @@ const signs: [QuestionKind, RegExp][] = [
       (?<!^(?:does|do|did|is|are|was|can|could|will) (?:the|this|their|its) (?:\w+ )?)\b(?:methods?|methodology|approach)\b
       \bhow (?:was|were|did (?:they|the authors))\b|\bwere \S.*\b(?:designed|studied)\b
       \bsample sizes?\b|\b(?:inclusion|exclusion) criteria\b
-      \bhow many \w+ (?:took part|participated|(?:were|was|are) (?:there|in|included|recruited|enrolled))
       \b(?:which|what) (?:\w+ )?(?:data(?: ?sets?)?|corp(?:us|ora))\b(?! (?:mining|structure|model|analys))
       \bwhere (?:do|does|did|is|are) the (?:data|samples?)\b(?: come)?(?: from)?
       \breliable (?:is|are) (?:the|this|these|they)\b
@@ -76,7 +72,7 @@ const signs: [QuestionKind, RegExp][] = [
     anyOf`
       \bwhat (?:do|does|did) (?:they|the authors|it|(?:this|the) paper) (?:do|propose|present|introduce)\b
       \b(?:what|which) (?:\w+ )?(?:problems?|questions?) (?:do|does|did|is|are)\b
-      \b(?:aims?|goals?|purpose|contributions?)\b|\bwhat (?:is|are) .{2,40} for\b
+      \b(?:aims?|goals?|purpose|contributions?)\b
       (?:研究)?(?:目的|目标)|研究问题
       (?:解决|回答|研究)(?:了|的是)?(?:什么|哪些|哪个|怎样的)问题|创新点?|贡献|亮点
       (?:提出|做)了?(?:什么|哪些)`,

@@ -55,9 +55,9 @@ function namesIn(text: string): string[] {
 
 /** What has a name of its own in Chinese is more than two words. */
 const isPhrase = (one: string, other: string): boolean =>
-  /^(?!(?:after|before|from|into|over|very|with)$)[a-z]{4,}$/i.test(one) &&
-  /^[a-z]{4,}$/i.test(other) &&
-  meaningOf(`${one} ${other}`).names.length > 0
+  [one, other].every((word) =>
+    /^(?!(?:after|before|from|into|over|very|with)$)[a-z]{4,}$/i.test(word),
+  ) && meaningOf(`${one} ${other}`).names.length > 0
 
 const isAsking = (word: string): boolean => !/\d/.test(word) && isAskingWord(word)
 

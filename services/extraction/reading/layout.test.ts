@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { paragraphOf, type Line, type PageText } from '../../pdf/pageText'
 import { paragraphsOf } from '../../pdf/paragraphs'
 import { layoutOf } from './layout'
+import { sectionsOf } from './sections'
 
 type Text = [left: number, text: string, font?: string, size?: number]
 
@@ -123,4 +124,29 @@ it('tells Chinese captions from sentences, also without a gap behind their numbe
     ]),
   ])
   expect(pages[0].captions.map(({ text }) => text)).toEqual(['图2湖泊的位置', '圖 3：水草'])
+})
+
+/** Pages whose lines stand in the same rows. */
+const together = (...pages: PageText[]): PageText => ({
+  ...pages[0],
+  paragraphs: pages.flatMap(({ paragraphs }) => paragraphs),
+})
+const textOf = (page: PageText) =>
+  sectionsOf(layoutOf([page]), [[]])
+    .flatMap(({ paragraphs }) => paragraphs)
+    .join('')
+
+it('reads a text beside which each line has its number', () => {
+  const lines = Array.from({ length: 5 }, () => prose()).flat()
+  const numbers = lines.map((_, index): Text => [20, `${index + 1}`])
+  const text = textOf(pageOf(lines))
+  expect(text).toContain('记录下来')
+  expect(textOf(together(pageOf(lines), pageOf(numbers)))).toBe(text)
+})
+
+it('begins a text with the line that stands beside its heading', () => {
+  const heading = pageOf([[50, '1.2 湖泊', 'hei']])
+  const first = pageOf([[320, '两名学生在各地']])
+  const rest = pageOf([undefined, ...prose().slice(1), ...prose()])
+  expect(textOf(together(heading, first, rest))).toMatch(/^两名学生在各地且记录下来/)
 })

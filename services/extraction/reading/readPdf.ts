@@ -19,6 +19,7 @@ import { layoutOf, type PageLayout } from './layout'
 import { openPdf } from '../../pdf/openPdf'
 import { refuseTooManyPages } from '../../pdf/pageCount'
 import { orPicture } from './orPicture'
+import { textOnOuterPages } from './outerPages'
 import { findOnPages } from './pageParts'
 import { PagePicture } from './pagePicture'
 import { readPageText, type Paragraph } from '../../pdf/pageText'
@@ -49,6 +50,7 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
     tables: [],
     equations: [],
     sections: sectionsOf(layout, floats),
+    printed: textOnOuterPages(texts),
   }
   for (const [index, { formulas }] of found.entries()) {
     const shown = floats[index].filter(({ caption }) => caption.kind !== 'listing')

@@ -91,9 +91,9 @@ function startsOf({ lines }: Paragraph, style: TextStyle): Start[] {
     if (end < 1) return []
     const before = partOf(line, line.pieces.slice(0, end))
     const behind = partOf(line, line.pieces.slice(end))
-    const heading = paragraphOf([...lines.slice(0, at), withText(before, /\s*[.:：—]$/)])
-    const text = paragraphOf([withText(behind, /^\s*[.:：—]\s*/), ...lines.slice(at + 1)])
-    const isClosed = /[.:：—?!]$/.test(before.text) || /^\s*[.:：—]/.test(behind.text)
+    const heading = paragraphOf([...lines.slice(0, at), withText(before, /[\s.:：–—]+$/)])
+    const text = paragraphOf([withText(behind, /^[\s.:：–—]+/), ...lines.slice(at + 1)])
+    const isClosed = /[.:：–—?!]$/.test(before.text) || /^\s*[.:：–—]/.test(behind.text)
     return [{ heading, text, isClosed }]
   })
 }

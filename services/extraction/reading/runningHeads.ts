@@ -18,6 +18,22 @@ const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
   !panelLetter.test(text) &&
   (bottom < height * MARGIN || top > height * (1 - MARGIN))
 
+/** Manuscripts under review have a number beside each line. Tables seldom count so far. */
+const LEAST_NUMBERS = 15
+
+function lineNumbersOf(text: PageText): Line[] {
+  const numbers = linesOf(text).filter(({ text }) => /^\d{1,4}$/.test(text))
+  const follows = (one?: Line, next?: Line) =>
+    one !== undefined &&
+    next !== undefined &&
+    Number(next.text) === Number(one.text) + 1 &&
+    Math.abs(next.box.left - one.box.left) < one.size
+  const counting = numbers.filter(
+    (line, index) => follows(numbers[index - 1], line) || follows(line, numbers[index + 1]),
+  )
+  return counting.length > LEAST_NUMBERS ? counting : []
+}
+
 /** What stands in the same place on page after page: titles, numbers and notices. */
 export function recurringLines(texts: PageText[]): Line[][] {
   const keyOf = ({ text, box }: Line) =>
@@ -44,6 +60,7 @@ export function recurringLines(texts: PageText[]): Line[][] {
             sure.some(({ box }) => Math.abs(box.top - one.box.top) < 3)),
       ),
       ...linesOf(text).filter(({ text }) => address.test(text)),
+      ...lineNumbersOf(text),
     ]
   })
 }

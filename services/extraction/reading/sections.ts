@@ -26,7 +26,7 @@ export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
       if (floats[index].some(({ box }) => contains(grown(box, 2), paragraph.box))) continue
       const heading = headings.find(({ lines }) => lines[0] === paragraph.lines[0])
       if (heading) startSection(heading.text, heading.level, paragraph)
-      else if (prose.includes(paragraph)) {
+      else if (prose.some((text) => isPartOf(paragraph, text))) {
         const [runIn, text] = withoutRunIn(paragraph.text)
         if (runIn) startSection(runIn, 1, paragraph)
         addParagraph(sections.at(-1)!.paragraphs, { text, size: paragraph.size })
@@ -38,14 +38,25 @@ export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
     .map((section) => ({ ...section, paragraphs: section.paragraphs.map(({ text }) => text) }))
 }
 
+/** What leads into a text or goes on from it belongs there, though it stands beside a heading or is full of figures. */
+const isPartOf = (paragraph: Paragraph, text: Paragraph): boolean =>
+  paragraph === text ||
+  (/\p{L}{2}/u.test(paragraph.text) && (leadsInto(paragraph, text) || leadsInto(text, paragraph)))
+
+/** Whether a line that has no end fills its column right above another. */
+const leadsInto = ({ box, text, size }: Paragraph, next: Paragraph): boolean =>
+  isNear(size, next.size) &&
+  !ended.test(text) &&
+  Math.abs(next.box.top - box.bottom) < size * 0.7 &&
+  Math.abs(next.box.right - box.right) < size * 2
+
+const ended = /[.!?:。！？：][)\]”"’]*$/
+
 /** A paragraph may go on in the next column or on the next page, behind the notes below the first. */
 function addParagraph(paragraphs: Text[], next: Text): void {
   const last = paragraphs.findLast(({ size }) => isNear(size, next.size))
   const between = last ? paragraphs.slice(paragraphs.indexOf(last) + 1) : []
-  const goesOn =
-    last &&
-    !/[.!?:。！？：][)\]”"’]*$/.test(last.text) &&
-    between.every(({ size }) => size < next.size)
+  const goesOn = last && !ended.test(last.text) && between.every(({ size }) => size < next.size)
   if (goesOn) last.text = joinLines(last.text, next.text)
   else paragraphs.push(next)
 }
