@@ -27,9 +27,8 @@
  * - `foreignFiles` reads what others have made, such as PDFs, in a process of its own.
  * - Endpoints that need the sample literature get their `route` from `sampleRoutes`.
  * - `question/` understands questions: what they name, what they want to know, and on which earlier ones they lean.
- * - Answers to them are put together in `evidence/`: `fates` tells what was searched for and what left out,
- *   `sourceSearch` finds sources, `readSources` reads them, and `citedText` and `themes` write sentences
- *   that cite them.
+ * - Answers to them are put together in `evidence/`: `sourceSearch` finds sources, `answerable` decides how far these
+ *   answer, `fates` tells it, `readSources` reads them, and `citedText` and `themes` write sentences that cite them.
  * - Tests start everything with `startTestServices` and ask with its `request`.
  */
 import { setMaxListeners } from 'node:events'

@@ -1,7 +1,7 @@
 import { beforeAll, expect, it } from 'vitest'
 import { makeSettings } from '../../tests/harness/settings'
 import { installSampleData } from '../data/sampleDatabase'
-import { understand } from '../evidence/asked'
+import { readConversation } from '../question/conversation'
 import { readSources } from '../evidence/readSources'
 import { COMPREHENSIVE } from '../evidence/sourceRecords'
 import { SourceSearch } from '../evidence/sourceSearch'
@@ -16,15 +16,17 @@ beforeAll(async () => {
 })
 
 function answer(questions: string[]): string {
-  const understood = understand(questions)
+  const fates = readConversation(questions)
   const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: 30 }
-  const sources = readSources(search.find(understood.aspects, limits))
-  return answerQuestion({ ...understood, query: questions[0], sources }).content
+  const sources = readSources(search.find(fates.aspects, limits))
+  const asked = { ...fates, missing: [], query: questions[0], subject: '', sources }
+  return answerQuestion(asked).content
 }
 
 it.each([
   ['What data do they need?', 'How do graph neural networks predict traffic flow?', '数据划分'],
   ['机制是什么？', '体育锻炼对青少年睡眠质量的影响', '睡眠解释了'],
+  ['哪种运动最好？', '运动能改善青少年的抑郁吗', '摘要没有说明'],
   ['How much does it cost?', 'Can deep learning find lung nodules?', '摘要没有说明'],
   ['研究是在哪些国家做的？', '远程监测对心衰住院率的影响', '摘要没有说明'],
 ])('answers “%s” after “%s”, or says that the abstracts do not tell', (question, before, told) => {

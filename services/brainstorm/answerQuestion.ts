@@ -13,6 +13,7 @@ import { bullets } from '../evidence/markdown'
 import { factSigns } from '../question/answerSigns'
 import { kindIn } from '../question/kinds'
 import { withoutLimits } from '../question/namedLimits'
+import { roleOf } from '../question/roles'
 import { speaksOf, termsIn } from '../question/terms'
 import { answeringTasks, focusOf } from '../evidence/focus'
 import type { ReadSource } from '../evidence/readSources'
@@ -23,7 +24,7 @@ const MOST_STUDIES = 4
 /** The answer first, then the works behind it and what speaks against them. */
 export function answerQuestion(asked: Asked): Composed {
   const { query, sources, aspects } = asked
-  const studies = studiesAmong(sources, aspects)
+  const studies = studiesAmong(sources)
   const detail = studies.length ? detailOf(asked, studies) : []
   if (asked.asksOn && detail.length) {
     return { title: query, content: [basisOf(asked, studies), ...detail].join('\n\n') }
@@ -49,15 +50,20 @@ export function answerQuestion(asked: Asked): Composed {
 
 const QUESTION =
   /[?？]\s*$|[吗呢么]$|什么|怎|哪|多[久少大]|^(?:what|how|which|who|do|is|are|can)\b/i
+const MORE = /还有|其[他它]|别的|更多|继续|\b(?:more|others?|else)\b/i
+
+/** "In more detail" and "还有别的吗？" want just more. */
+const isNewQuestion = (query: string): boolean =>
+  QUESTION.test(query) && !MORE.test(query) && !kindIn(query)
 
 /** A single fact that is asked for, or that the abstracts don't tell it. */
 function detailOf({ query, asksOn }: Asked, studies: ReadSource[]): string[] {
   const signs = factSigns(query)
-  // Other words of a question name its things, unless these were named before. "In more detail" wants just more.
-  const isOpen = !signs.length && asksOn && QUESTION.test(query) && !kindIn(query)
+  // Other words of a question name its things, unless these were named before.
+  const isOpen = !signs.length && asksOn && isNewQuestion(query)
   const words = isOpen ? termsIn(withoutLimits(query)) : []
   const sought = words.filter(({ importance }) => importance >= 0.5)
-  if (!signs.length && !sought.length) return []
+  if (!signs.length && !isOpen) return []
   const isTold = (text: string) =>
     signs.some((sign) => sign.test(text)) || sought.some((term) => speaksOf(term, text))
   const told = citedFindings(studies, ['result', 'method', 'limit'], isTold)
@@ -79,7 +85,9 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
     })
   }
   // What methods are for is no quantity.
-  const subjects = aspects.filter(({ part, kind }) => part === 'subject' && kind !== 'method')
+  const subjects = aspects.filter(
+    (aspect) => roleOf(aspect) === 'subject' && aspect.kind !== 'method',
+  )
   const isOnSubject = (text: string) => subjects.some(({ pattern }) => pattern.test(text))
   const onSubject = citedFindings(studies, tasks, isOnSubject)
   const findings = citedFindings(studies, tasks, (text) => !isOnSubject(text))

@@ -1,15 +1,16 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
+import type { Answerable } from '../evidence/answerable'
 import { understand, type Composed } from '../evidence/asked'
 import { isCourtesy, nothingFurther } from '../evidence/nothingFound'
 import { tellFates } from '../evidence/fates'
-import type { Understood } from '../evidence/largestPart'
 import { withNotice } from '../evidence/notice'
 import { keptAnswers } from '../evidence/keptAnswers'
 import { limitsNamedIn } from '../question/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import type { Source } from '../evidence/sourceRecords'
 import { SourceSearch, type SourceLimits } from '../evidence/sourceSearch'
+import { subjectOf } from '../evidence/subject'
 import { nextQuestions } from '../evidence/suggestions'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
@@ -61,8 +62,8 @@ export class Answering {
     const asked = manuscript
       ? [...[query, ...earlier].slice(0, -1), manuscript.title]
       : [query, ...earlier]
-    const { rewrite, ...whole } = understand(asked)
-    let understood: Understood = whole
+    const { rewrite, fates } = understand(asked)
+    let understood: Answerable = { ...fates, missing: [] }
     const answered: Answered = {
       query,
       title: query,
@@ -92,7 +93,7 @@ export class Answering {
         yield event('rewrite', { rewrite })
         await pause(STEP_MS)
         yield event('search')
-        const { found, answered: part } = this.#find(mode, whole, request)
+        const { found, answered: part } = this.#find(mode, understood, request)
         understood = part
         answered.rerank = again?.sources ?? found
         await pause(STEP_MS)
@@ -103,7 +104,8 @@ export class Answering {
       // Who asks on sees other works than before.
       const version = (again?.versions.length ?? 0) + (understood.asksOn ? earlier.length : 0)
       const sources = inTurn(readSources(answered.rerank), version)
-      const from = { ...understood, query, sources, manuscript, isFollowUp }
+      const subject = subjectOf(understood.aspects, 'zh')
+      const from = { ...understood, query, subject, sources, manuscript, isFollowUp }
       // A paper has at least its own words.
       const composed: Composed =
         sources.length || manuscript
@@ -112,8 +114,8 @@ export class Answering {
               title: query,
               content: isPolite
                 ? WELCOME
-                : nothingFurther(query, understood, (aspect) =>
-                    this.#sources.count(aspect, limitsOf(request)),
+                : nothingFurther(query, understood, (aspects) =>
+                    this.#sources.count(aspects, limitsOf(request)),
                   ),
             }
       const content =
@@ -143,7 +145,7 @@ export class Answering {
     }
   }
 
-  #find({ takesClosest, needsPaper }: Mode, understood: Understood, request: Request) {
+  #find({ takesClosest, needsPaper }: Mode, understood: Answerable, request: Request) {
     const limits = limitsOf(request)
     // Plans and papers are judged as a whole.
     if (!takesClosest && !needsPaper) return this.#sources.findMost(understood, limits)

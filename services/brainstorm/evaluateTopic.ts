@@ -4,12 +4,12 @@ import {
   describeSource,
   findingsThat,
   marksFor,
-  speakingOfAll,
   studiesAmong,
   trialList,
 } from '../evidence/citedText'
 import { bullets, numberedSections, tableOf } from '../evidence/markdown'
-import { isTrial } from '../evidence/sourceRecords'
+import { isTrial, subjectOfSource } from '../evidence/sourceRecords'
+import { worksOnAll } from '../evidence/treated'
 import type { Asked, Composed } from '../evidence/asked'
 import { findGaps } from '../evidence/gaps'
 
@@ -20,7 +20,7 @@ const MANY = 5
 export function evaluateTopic(asked: Asked): Composed {
   const { query, subject, aspects, sources } = asked
   const studies = studiesAmong(sources)
-  const direct = speakingOfAll(studies, aspects)
+  const direct = worksOnAll(studies, aspects, ({ source }) => subjectOfSource(source))
   const trials = sources.filter(({ source }) => isTrial(source))
   const adverse = findingsThat('oppose', studies)
   const designs = citedFindings(

@@ -2,7 +2,8 @@ import { beforeAll, expect, it } from 'vitest'
 import { makeSettings } from '../../tests/harness/settings'
 import { installSampleData } from '../data/sampleDatabase'
 import { Database } from '../frame/database'
-import { understand } from './asked'
+import { readConversation } from '../question/conversation'
+import { subjectOf } from './subject'
 import { comparedIn } from './basis'
 import { tellFates } from './fates'
 import { focusOf, type Focus } from './focus'
@@ -63,7 +64,10 @@ it.each<[conversation: string, ...things: RegExp[]]>([
   ['太极拳对帕金森病运动症状的影响 > 持续多久？', /太极拳|tai chi/i, /运动症状|motor symptoms/i],
   ['沙芬酰胺对异动症有效吗？ > What are the side effects?', /沙芬酰胺|safinamide/i],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
-  const found = search.find(understand(conversation.split(' > ').toReversed()).aspects, limits)
+  const found = search.find(
+    readConversation(conversation.split(' > ').toReversed()).aspects,
+    limits,
+  )
   expect(found.length).toBeGreaterThan(0)
   for (const source of found) {
     for (const thing of things) expect(subjectOfSource(source)).toMatch(thing)
@@ -87,12 +91,9 @@ it.each([
   ['体育锻炼对青少年睡眠质量的影响 > 成本高吗？', '体育锻炼、青少年睡眠质量与成本'],
   ['堆叠压力对锂枝晶生长的影响 > 和硅基负极相比呢？', '堆叠压力、锂枝晶生长与硅基负极'],
   ['二甲双胍对体重的影响 > 孕妇的情况如何？', '二甲双胍、体重与孕妇'],
-  ['睡眠不足会影响青少年的学习成绩吗？ > 那对视力呢？', '睡眠不足、青少年与视力'],
+  ['睡眠不足会影响青少年的学习成绩吗？ > 那对视力呢？', '视力'],
   ['绿色金融对企业创新的作用 > 对就业呢？', '绿色金融与就业'],
-  [
-    'Can yoga lower blood pressure in older adults? > And in pregnant women?',
-    'yoga, lower blood pressure, and pregnant women',
-  ],
+  ['Can yoga lower blood pressure in older adults? > And in pregnant women?', 'pregnant women'],
   ['幽门螺杆菌怎么根除？ > 会复发吗？', '幽门螺杆菌、根除与复发'],
   ['最低工资对就业的影响', '最低工资与就业'],
   ['太阳能电池对候鸟的影响', '太阳能电池与候鸟'],
@@ -100,27 +101,27 @@ it.each([
   ['儿童语言发育迟缓', '儿童语言发育迟缓'],
   ['Does air pollution cause asthma?', 'air pollution and asthma'],
   ['司美格鲁肽对没有糖尿病的肥胖成人有没有获益？', '司美格鲁肽与无糖尿病的肥胖'],
-  ['Does tai chi make older people drown?', 'tai chi and drown'],
+  ['Does tai chi make older people drown?', 'drown'],
   ['Do wastewater plants breed mosquitoes?', 'breed mosquitoes'],
   ['钠离子电池的循环寿命', '钠离子电池的循环寿命'],
   ['类风湿用托珠单抗有效吗？ > 那利妥昔单抗呢？', '利妥昔单抗'],
   ['托珠单抗对类风湿有效吗？ > 儿童能用吗？', '托珠单抗、类风湿与儿童'],
-  ['Does reading aloud help bilingual children? > And adults?', 'reading aloud and adults'],
+  ['Does reading aloud help bilingual children? > And adults?', 'adults'],
   ['睡眠质量会影响学业成绩吗？', '睡眠质量与学业成绩'],
   ['体育锻炼能降低患痴呆的风险吗 > 那对心血管疾病呢？', '体育锻炼与心血管疾病'],
   ['How does intermittent fasting affect cognition?', 'intermittent fasting and cognition'],
   ['孤独感对老年人认知功能的影响', '孤独感与老年人认知功能'],
-  ['No-till farming and soil organic carbon', 'No-till and soil organic carbon'],
+  ['No-till farming and soil organic carbon', 'No-till farming and soil organic carbon'],
   // Pregnant women are excluded from its trials.
   ['Is sertraline safe in pregnancy?', 'sertraline and pregnancy'],
   ["semaglutide for Parkinson's motor symptoms", 'semaglutide'],
   ['Does aspirin prevent lung cancer?', 'aspirin'],
   ['Does exercise prevent dementia?', 'exercise and dementia'],
 ])('says that there is nothing on what “%s” names', (conversation, things) => {
-  const { aspects } = understand(conversation.split(' > ').toReversed())
-  expect(search.find(aspects, limits)).toEqual([])
+  const fates = readConversation(conversation.split(' > ').toReversed())
+  expect(search.find(fates.aspects, limits)).toEqual([])
   const language = /\p{Script=Han}/u.test(things) ? 'zh' : 'en'
-  expect(nothingFound(aspects, language)).toContain(things)
+  expect(nothingFound(fates, () => 0, language)).toContain(things)
 })
 
 it.each([
@@ -132,10 +133,16 @@ it.each([
   ],
   ['高湿度下钙钛矿太阳能电池的效率', '钙钛矿太阳能电池的光电转换效率', '湿度'],
   ['化疗患者服用二甲双胍对体重的影响', '二甲双胍与体重', '化疗'],
+  [
+    '江浙沪地区企业的数字化转型对全要素生产率的影响',
+    '企业数字化转型与全要素生产率',
+    '江浙沪地区企业',
+  ],
+  ['社区老年人使用互联网能减少孤独感吗', '60岁以上人群互联网使用与孤独感', '社区'],
 ])('answers of “%s” what works treat, and names the rest', (question, subject, missing) => {
-  const { found, answered } = search.findMost(understand([question]), limits)
+  const { found, answered } = search.findMost(readConversation([question]), limits)
   expect(found.length).toBeGreaterThan(0)
-  expect(answered.subject).toBe(subject)
+  expect(subjectOf(answered.aspects, 'zh')).toBe(subject)
   expect(tellFates(answered)).toMatch(new RegExp(`没有文献.*“${missing}”`))
 })
 
@@ -146,7 +153,7 @@ it.each([
   '燕麦能让服用二甲双胍的糖尿病患者体重下降吗',
   '二甲双胍对体重的影响 > 孕妇的情况如何？',
 ])('answers nothing of “%s” from works on something else', (conversation) => {
-  const understood = understand(conversation.split(' > ').toReversed())
+  const understood = readConversation(conversation.split(' > ').toReversed())
   expect(search.findMost(understood, limits).found).toEqual([])
 })
 
@@ -176,11 +183,11 @@ it.each<[Focus, ...string[]]>([
 })
 
 it.each([
-  ['吃得太咸和高血压', '咸（按“低钠替代盐”）'],
-  ['CRISPR治疗镰状细胞病的长期安全性', '没有文献直接谈到“镰状细胞病”'],
-  ['放牧对青藏高原土壤微生物的影响', '没有文献直接谈到“青藏高原”'],
+  ['吃得太咸和高血压', '检索的是：咸、高血压'],
+  ['CRISPR治疗镰状细胞病的长期安全性', '没有文献同时谈到“镰状细胞病”'],
+  ['放牧对青藏高原土壤微生物的影响', '没有文献同时谈到“青藏高原”'],
 ])('tells what became of all that “%s” names', (question, fate) => {
-  expect(tellFates(understand([question]))).toContain(fate)
+  expect(tellFates(search.findMost(readConversation([question]), limits).answered)).toContain(fate)
 })
 
 it.each([
@@ -192,17 +199,16 @@ it.each([
   ['围封禁牧和刈割对土壤有机碳的影响', ['围封禁牧', '刈割']],
   ['睡眠质量会影响学业成绩吗？', []],
 ])('knows what “%s” compares', (conversation, compared) => {
-  const { aspects } = understand(conversation.split(' > ').toReversed())
+  const { aspects } = readConversation(conversation.split(' > ').toReversed())
   expect(comparedIn(aspects, []).map(({ name }) => name)).toEqual(compared)
 })
 
 it.each([
   ['远程办公对离职意愿的影响 > 机制是什么？', '“机制是什么？”也无从回答'],
-  ['远程办公对离职意愿的影响 > 持续多久？', '“持续多久？”也无从回答'],
   ['翻转课堂对学业成绩的影响 > 那小学生呢？', '没有找到同时谈到“小学生”的文献'],
 ])('says in new words that “%s” leads nowhere', (conversation, told) => {
   const [question, ...earlier] = conversation.split(' > ').toReversed()
-  const understood = understand([question, ...earlier])
+  const understood = readConversation([question, ...earlier])
   expect(nothingFurther(question, understood, () => 0)).toContain(told)
 })
 

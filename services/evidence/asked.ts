@@ -1,11 +1,11 @@
-import type { Fates } from '../question/aspects'
 import { readConversation } from '../question/conversation'
 import { demandsOf } from '../question/demands'
+import type { Answerable } from './answerable'
 import type { ReadSource } from './readSources'
 import { subjectOf } from './subject'
 
 /** What an answer is composed from. */
-export interface Asked extends Fates {
+export interface Asked extends Answerable {
   query: string
   /** What the question is about, as running text. */
   subject: string
@@ -22,10 +22,8 @@ export interface Composed {
 /** What a question is about, read behind the earlier ones of its conversation, and what is searched for. */
 export function understand(questions: string[]) {
   const fates = readConversation(questions)
-  const { aspects } = fates
-  const subject = subjectOf(aspects, 'zh')
-  const sub_queries = demandsOf(aspects).map((demand) =>
+  const sub_queries = demandsOf(fates.aspects).map((demand) =>
     demand.map(({ text: [en, zh] }) => (en === zh ? zh : `${zh} ${en}`)).join(' / '),
   )
-  return { ...fates, subject, rewrite: { query: subject, sub_queries } }
+  return { fates, rewrite: { query: subjectOf(fates.aspects, 'zh'), sub_queries } }
 }

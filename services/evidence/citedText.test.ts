@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest'
-import { aspectsOf } from '../question/aspects'
-import { citedFindings, studiesAmong } from './citedText'
+import { citedFindings } from './citedText'
 import { readSources } from './readSources'
 import type { Source } from './sourceRecords'
 
@@ -25,14 +24,4 @@ it('cites of many works those in which both ends of a range stand', () => {
     '收缩压下降9–35%[citation:1][citation:4][citation:5]',
     '脑卒中减少9%[citation:1][citation:2][citation:3]',
   ])
-})
-
-it('leaves out works that only belong to the field, where others studied what is asked', () => {
-  const works = studies([
-    ['氨氯地平对老年高血压患者肾功能的影响', '肾功能提高20%'],
-    ['氨氯地平对老年高血压患者收缩压的影响', '收缩压下降20%'],
-  ])
-  const asked = aspectsOf('氨氯地平对收缩压有什么影响？')
-  expect(studiesAmong(works, asked)).toEqual([works[1]])
-  expect(studiesAmong(works, aspectsOf('氨氯地平对动脉硬化有什么影响？'))).toEqual(works)
 })

@@ -1,9 +1,7 @@
 import { inChinese } from '../data/sampleTrials'
-import type { Aspect } from '../question/aspects'
 import { relationOf, type Relation, type Task } from './reading'
 import type { ReadSource } from './readSources'
-import { isPost, isTrial, subjectOfSource } from './sourceRecords'
-import { worksAbout } from './subjectMatter'
+import { isPost, isTrial } from './sourceRecords'
 import { commonFindings, deedOf, namedIn, resultsOf, type Excerpt, type Finding } from './wording'
 import { retell } from '../translation/sampleTranslation'
 import { sentencesOf } from '../writer-ai/sentences'
@@ -19,14 +17,9 @@ export const marksFor = (sources: { number: number }[]): string =>
     .map(({ number }) => `[citation:${number}]`)
     .join('')
 
-/** The sources that have something to say for themselves; of these the ones that studied what is asked, if any did. */
-export function studiesAmong(sources: ReadSource[], asked: Aspect[] = []): ReadSource[] {
-  const studies = sources.filter(({ excerpts }) => excerpts.length)
-  const about = worksAbout(studies, asked, recordOf)
-  return about.length ? about : studies
-}
-
-const recordOf = ({ source: { title, summary } }: ReadSource) => ({ title, abstract: summary })
+/** The sources that have something to say for themselves. */
+export const studiesAmong = (sources: ReadSource[]): ReadSource[] =>
+  sources.filter(({ excerpts }) => excerpts.length)
 
 /**
  * What the sources say alike in passages of some kinds, each cited: first what they set out to study, then the most
@@ -116,10 +109,3 @@ export const postList = (sources: ReadSource[], most: number): string =>
         return `${post.source.origin}《${post.title}》写道：“${first}”${marksFor([post])}`
       }),
   )
-
-/** The studies of every single thing that was asked about, not only of one among several. */
-export const speakingOfAll = (studies: ReadSource[], aspects: Aspect[]): ReadSource[] =>
-  worksAbout(studies, aspects, recordOf).filter(({ source }) => {
-    const text = subjectOfSource(source)
-    return aspects.every(({ pattern, isExcluded }) => pattern.test(text) !== isExcluded)
-  })

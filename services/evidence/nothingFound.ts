@@ -1,7 +1,6 @@
-import type { Aspect, Fates } from '../question/aspects'
-import { isUnheard } from '../question/things'
+import { aspectsOf, type Aspect, type Fates } from '../question/aspects'
 import type { Language } from '../writer-ai/sentences'
-import { writtenOf } from './fates'
+import { isOwnName } from './fates'
 import { subjectOf } from './subject'
 
 const COURTESY =
@@ -11,60 +10,52 @@ const COURTESY =
 export const isCourtesy = (question: string): boolean =>
   !/[\p{L}\p{N}]/u.test(question.replace(COURTESY, ''))
 
-/** Says what was not found, and why. */
-export function nothingFound(aspects: Aspect[], language: Language = 'zh'): string {
-  if (!aspects.length) return unclear[language]
-  const silentOn = aspects.filter((aspect) => isUnheard(writtenOf(aspect), aspect.terms))
-  const unknown = [...new Set(silentOn.map(writtenOf))]
-  const isTogether = !unknown.length && aspects.length > 1
+type CountWorks = (aspects: Aspect[]) => number
+
+/** Says what was not found, and what there is on each thing alone. */
+export function nothingFound(
+  { aspects, leftOut }: Fates,
+  countWorks: CountWorks,
+  language: Language = 'zh',
+): string {
+  const turnOf = ({ question }: Aspect) => aspects.findIndex((one) => one.question === question)
+  const things = [...aspects, ...leftOut].sort(
+    (one, other) => turnOf(one) - turnOf(other) || one.start - other.start,
+  )
+  if (!things.length) return unclear[language]
+  const counts = things.flatMap(({ written }) => {
+    // Beside the others it may have been taken for a thing of their field.
+    const alone = aspectsOf(written)
+    const count = countWorks(alone)
+    return count && alone.every(isOwnName) ? countTexts[language](written, count) : []
+  })
   return texts[language]
-    .replace('{X}', () => subjectOf(aspects, language, true))
-    .replace('{WHY}', () =>
-      isTogether
-        ? apart[language]
-        : unknown.length < aspects.length && unknown.length
-          ? silent[language].replace('{U}', () => unknown.join({ zh: '”“', en: '”, “' }[language]))
-          : '',
-    )
+    .replace('{X}', () => subjectOf(things, language, true))
+    .replace('{ALONE}', () => counts.join(''))
 }
 
 /**
  * Says of a question that leans on earlier ones what was not found of the new things in it, or that there was nothing
  * before on which it could lean.
  */
-export function nothingFurther(
-  question: string,
-  { aspects, asksOn }: Fates,
-  countOf: (aspect: Aspect) => number,
-): string {
+export function nothingFurther(question: string, fates: Fates, countWorks: CountWorks): string {
+  const { aspects, asksOn } = fates
   if (asksOn && aspects.length) {
     return `前面的问题在所选范围内没有找到文献，所以“${question}”也无从回答。可以换一种说法重问前面的问题，或放宽年份和来源。`
   }
   const isNew = (aspect: Aspect) => aspect.question === aspects.at(-1)!.question
-  if (aspects.every(isNew)) return nothingFound(aspects) + countsOf(aspects, countOf)
+  if (aspects.every(isNew)) return nothingFound(fates, countWorks)
   const added = subjectOf(aspects.filter(isNew), 'zh', true)
   return `就前面所问的内容，没有找到同时谈到“${added}”的文献。想单独了解${added}，可以另提一个完整的问题。`
 }
 
-/** What there is on each of several things alone. */
-function countsOf(aspects: Aspect[], countOf: (aspect: Aspect) => number): string {
-  const known =
-    aspects.length > 1 ? aspects.filter(({ kind, isUnheard }) => kind && !isUnheard) : []
-  const counts = known.flatMap((aspect) => {
-    const count = countOf(aspect)
-    return count ? `关于“${writtenOf(aspect)}”的资料有 ${count} 条` : []
-  })
-  return counts.length ? `单独来看，${counts.join('，')}。` : ''
-}
-
 const texts = {
-  zh: '示例文献中没有找到关于{X}的研究。{WHY}示例文献数量很少，只涉及几十个主题；换一种说法，或放宽年份和来源，也许能找到。',
-  en: 'No work on {X} was found in the sample literature. {WHY}It is small and covers a few dozen subjects; other words or wider limits may find more.',
+  zh: '示例文献中没有找到关于{X}的研究。{ALONE}示例文献数量很少，只涉及几十个主题；换一种说法，或放宽年份和来源，也许能找到。',
+  en: 'No work on {X} was found in the sample literature. {ALONE}It is small and covers a few dozen subjects; other words or wider limits may find more.',
 }
-const silent = { zh: '没有文献谈到“{U}”。', en: 'None speaks of “{U}”. ' }
-const apart = {
-  zh: '单独谈到其中一项的文献是有的，但所选范围内没有一篇把它们放在一起考察。',
-  en: 'There are works on each of these, but none within the limits that looks at them together. ',
+const countTexts = {
+  zh: (name: string, count: number) => `单独谈到“${name}”的有 ${count} 条。`,
+  en: (name: string, count: number) => `On “${name}” alone there are ${count}. `,
 }
 const unclear = {
   zh: '这句话没有说到可以检索的事物。请写明想了解的对象，例如疾病、方法或人群。',

@@ -5,11 +5,10 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Catalogue, type Clause } from '../search/catalogue'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { aspectsOf, type Aspect } from '../question/aspects'
+import { aspectsOf, type Aspect, type Fates } from '../question/aspects'
 import { demandsOf } from '../question/demands'
-import { largestPart, type Understood } from './largestPart'
-import { treats } from './treated'
-import { worksOnAll } from './worksOnAll'
+import { answerableIn, type Answerable } from './answerable'
+import { treats, worksOnAll } from './treated'
 import { saysSomething } from './reading'
 import {
   articleSource,
@@ -39,6 +38,12 @@ export interface SourceLimits {
   trials?: Clause[]
 }
 
+interface Hit {
+  source: Source
+  /** What it treats. */
+  text: string
+}
+
 const MOST_HITS = 300
 const SEVERAL = 3
 
@@ -55,26 +60,18 @@ export class SourceSearch {
     this.#trials = new TrialCatalogue(db)
   }
 
-  /** The sources that speak of all that is asked. */
-  find(aspects: Aspect[], limits: SourceLimits): Source[] {
-    const asked = aspects.filter(({ isExcluded }) => !isExcluded)
-    if (!asked.length) return []
-    const lists = limits.repo === MEDICAL ? this.#medical(asked, limits) : this.#all(asked, limits)
-    const { languages } = limits
-    const isReadable = ({ title }: Source) => !languages || languages.includes(languageOf(title))
-    const hits = lists.flatMap((list, index) =>
-      list.filter(isReadable).map((source) => ({ source, index })),
-    )
+  /** The sources that treat all that is asked. */
+  find(
+    aspects: Aspect[],
+    limits: SourceLimits,
+    hits: Hit[] = this.#hitsOn(aspects, limits),
+  ): Source[] {
     const turns = new Map<string, number>()
-    return worksOnAll(hits, aspects, ({ source }) => subjectOfSource(source))
-      .map(({ source, index }) => {
+    return worksOnAll(hits, aspects, ({ text }) => text)
+      .map(({ source, text }) => {
         // Sources of different kinds and languages, and on each of the things compared, take turns.
-        const text = subjectOfSource(source)
-        const kind = [
-          index,
-          languageOf(source.title),
-          ...asked.map((aspect) => treats(text, aspect)),
-        ]
+        const { type, title } = source
+        const kind = [type, languageOf(title), ...aspects.map((aspect) => treats(text, aspect))]
         const turn = turns.get(kind.join()) ?? 0
         turns.set(kind.join(), turn + 1)
         return { source, turn }
@@ -85,27 +82,19 @@ export class SourceSearch {
   }
 
   /** The sources on all that is asked, or else on the largest part of it, and what is answered then. */
-  findMost(
-    understood: Understood,
-    limits: SourceLimits,
-  ): { found: Source[]; answered: Understood } {
-    const find = (aspects: Aspect[]) => this.find(aspects, limits)
-    const whole = find(understood.aspects)
-    const answered = whole.length
-      ? understood
-      : largestPart(understood, (aspects) => find(aspects).length > 0)
-    const found = answered === understood ? whole : find(answered.aspects)
-    if (!found.length) return { found, answered }
-    // What was found by nothing but its name is spoken of, whatever the question before was about.
-    const heard = answered.aspects.map((aspect) =>
-      aspect.kind ? aspect : { ...aspect, isUnheard: false },
+  findMost(fates: Fates, limits: SourceLimits): { found: Source[]; answered: Answerable } {
+    const hits = this.#hitsOn(fates.aspects, limits)
+    const answered = answerableIn(
+      fates,
+      hits.map(({ text }) => text),
     )
-    return { found, answered: { ...answered, aspects: heard } }
+    const isWhole = answered.aspects === fates.aspects
+    return { found: this.find(answered.aspects, limits, isWhole ? hits : undefined), answered }
   }
 
-  /** How many sources speak of a thing, whatever else they treat. */
-  count(aspect: Aspect, limits: SourceLimits): number {
-    return this.find([aspect], { ...limits, count: MOST_HITS }).length
+  /** How many sources treat some things, whatever else they are about. */
+  count(aspects: Aspect[], limits: SourceLimits): number {
+    return this.find(aspects, { ...limits, count: MOST_HITS }).length
   }
 
   /** Whether a question is worth offering: several studies answer it. */
@@ -141,19 +130,30 @@ export class SourceSearch {
     return post && postSource(post, settings)
   }
 
-  #all(asked: Aspect[], limits: SourceLimits): Source[][] {
+  /** The sources that speak of anything that is asked, with what each treats. */
+  #hitsOn(aspects: Aspect[], limits: SourceLimits): Hit[] {
+    const asked = aspects.filter(({ isExcluded }) => !isExcluded)
+    if (!asked.length) return []
+    const { languages, repo } = limits
+    return (repo === MEDICAL ? this.#medical(asked, limits) : this.#all(asked, limits))
+      .filter(({ title }) => !languages || languages.includes(languageOf(title)))
+      .map((source) => ({ source, text: subjectOfSource(source) }))
+  }
+
+  #all(asked: Aspect[], limits: SourceLimits): Source[] {
     const { settings } = this.services
     const papers = this.#hits(this.#papers, asked, limits, 'pub_date', limits.papers)
     const trials = this.#hits(this.#trials, asked, limits, 'registration_date', limits.trials)
+    const read = papers.filter(saysSomething)
     return [
-      wants(limits, 1)
-        ? papers.filter(saysSomething).map((paper) => paperSource(this.#papers.answer(paper)))
-        : [],
-      wants(limits, 3) ? trials.map((trial) => trialSource(trial, COMPREHENSIVE, settings)) : [],
+      ...(wants(limits, 1) ? read.map((paper) => paperSource(this.#papers.answer(paper))) : []),
+      ...(wants(limits, 3)
+        ? trials.map((trial) => trialSource(trial, COMPREHENSIVE, settings))
+        : []),
     ]
   }
 
-  #medical(asked: Aspect[], limits: SourceLimits): Source[][] {
+  #medical(asked: Aspect[], limits: SourceLimits): Source[] {
     const { settings } = this.services
     const ofType = limits.types.length ? [oneOf('source', limits.types)] : []
     const articles = this.#hits(this.#articles, asked, limits, 'pub_date', ofType)
@@ -162,10 +162,12 @@ export class SourceSearch {
       ({ date }) => date >= limits.from && (!limits.to || date <= limits.to),
     )
     return [
-      articles.filter(saysSomething).map((article) => articleSource(article, settings)),
+      ...articles.filter(saysSomething).map((article) => articleSource(article, settings)),
       // The number of any other registry would stand for posts.
-      trials.flatMap((trial) => (trial.source <= 3 ? trialSource(trial, MEDICAL, settings) : [])),
-      wants(limits, 5) ? posts.map((post) => postSource(post, settings)) : [],
+      ...trials.flatMap((trial) =>
+        trial.source <= 3 ? trialSource(trial, MEDICAL, settings) : [],
+      ),
+      ...(wants(limits, 5) ? posts.map((post) => postSource(post, settings)) : []),
     ]
   }
 

@@ -5,11 +5,15 @@ import { listed, say } from './wording'
 /** What a question is about, as running text: as the literature calls it, or as it was written. */
 export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = false): string {
   const phrases: string[] = []
-  aspects.forEach((aspect, index) => {
+  // What patients with EGFR-mutant lung cancer have needs no further word.
+  const isHeld = ({ text }: Aspect) =>
+    aspects.some((one) => one.text !== text && one.text[1].includes(text[1]))
+  const things = isAsWritten ? aspects : aspects.filter((aspect) => !isHeld(aspect))
+  things.forEach((aspect, index) => {
     const { text, question, start, end, isExcluded, kind } = aspect
     const written = question.slice(start, end)
     const name = isAsWritten || !kind ? written : say(text, language)
-    const before = aspects[index - 1]
+    const before = things[index - 1]
     const without = isExcluded ? { zh: '无', en: 'no ' }[language] : ''
     // The phrases of unknown things hold the ones beside them.
     if (before?.question === question && start < before.end) {

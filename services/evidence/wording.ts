@@ -71,13 +71,12 @@ const NUMBER = /\d+(?:\.\d+)?/g
 
 /**
  * What several works report alike, the most often reported first. Numbers that differ become a range:
- * "fell by 6–27%". Only `mostCited` works are cited for each, and the range is theirs.
+ * "fell by 6–27%".
  */
 export function commonFindings<Own extends Excerpt>(
   excerpts: Own[],
   language: Language,
   isWanted: (text: string, excerpt: Own) => boolean = () => true,
-  mostCited = Infinity,
 ): Finding[] {
   const groups = new Map<string, { numbers: string[][]; excerpts: Own[] }>()
   for (const excerpt of excerpts) {
@@ -95,12 +94,11 @@ export function commonFindings<Own extends Excerpt>(
   }
   return [...groups]
     .map(([key, { numbers, excerpts }]) => {
-      const cited = numbers.slice(0, mostCited)
-      const ranges = cited[0].map((_, place) => rangeOf(cited.map((own) => own[place])))
+      const ranges = numbers[0].map((_, place) => rangeOf(numbers.map((own) => own[place])))
       return {
         text: key.replaceAll('#', () => ranges.shift()!),
         documents: new Set(excerpts.map(({ documentId }) => documentId)),
-        evidenceIds: [...new Set(excerpts.slice(0, mostCited).map(({ id }) => id))],
+        evidenceIds: [...new Set(excerpts.map(({ id }) => id))],
       }
     })
     .sort((one, other) => other.documents.size - one.documents.size)
@@ -133,15 +131,13 @@ const deeds: Record<Kind | 'review', Pair> = {
   ],
   history: ['traced {P} in {C} through {M}', '依据{M}考察{C}的{P}'],
   clinical: ['assessed the effect of {M} on {P} in {C}', '在{C}中评价{M}对{P}的影响'],
-  review: ['reviewed research on {P}', '综述了有关{P}的研究'],
+  review: ['reviewed research on {M} and {P}', '综述了有关{M}与{P}的研究'],
 }
 
 /** What the authors of a work did, after their names. */
 export function deedOf(document: DescribedWork, language: Language): string {
   const { approach, subject, setting, kind, isReview, title } = document
-  // A review is about what its title names.
-  const isOnApproach = isReview && approach && retell(title, 'zh').includes(approach[1])
-  const parts = { M: approach, P: isOnApproach ? approach : subject, C: setting }
+  const parts = { M: approach, P: subject, C: setting }
   const deed = kind && say(deeds[isReview ? 'review' : kind], language)
   const isWhole = deed?.match(/\{(.)\}/g)?.every((gap) => parts[gap[1] as keyof typeof parts])
   if (!deed || !isWhole) {

@@ -11,6 +11,15 @@ interface NamedLimits {
 
 const lastYears: Record<string, number> = { 三: 3, 五: 5, 十: 10 }
 
+const works = 'works?|papers?|studies|literature|articles'
+
+/** "只看英文文献", "papers in English", "English studies". */
+const worksIn = (chinese: string, english: string): RegExp =>
+  new RegExp(
+    String.raw`(?:请|只|再|换成|改成|改用|用|看|找|查)*(?:${chinese})的?(?:文献|论文|研究|资料)|\b(?:${works}) in ${english}\b|\b${english}(?:-language)? (?:${works})\b`,
+    'i',
+  )
+
 /** Limits that a question names: "近五年", "2015 年以来", "Q1 期刊", "影响因子大于 5", "发表在《…》上". */
 const namedLimits: [RegExp, (found: string[]) => NamedLimits][] = [
   [
@@ -29,14 +38,8 @@ const namedLimits: [RegExp, (found: string[]) => NamedLimits][] = [
     /影响因子\s*(?:大于|高于|超过|≥|>)\s*(\d+(?:\.\d+)?)|impact factor (?:above|over) (\d+(?:\.\d+)?)/i,
     ([, chinese, english]) => ({ ifMin: Number(chinese || english) }),
   ],
-  [
-    /(?:请|只|再|换成|改成|改用|用|看|找|查)*(?:英文|英语|外文|国外)的?(?:文献|论文|研究|资料)|\b(?:works?|papers?|studies|literature|articles) in English\b|\bEnglish(?:-language)? (?:works?|papers?|studies|literature|articles)\b/i,
-    () => ({ languages: ['en'] }),
-  ],
-  [
-    /(?:请|只|再|换成|改成|改用|用|看|找|查)*(?:中文|汉语|国内)的?(?:文献|论文|研究|资料)|\b(?:works?|papers?|studies|literature|articles) in Chinese\b|\bChinese(?:-language)? (?:works?|papers?|studies|literature|articles)\b/i,
-    () => ({ languages: ['zh'] }),
-  ],
+  [worksIn('英文|英语|外文|国外', 'English'), () => ({ languages: ['en'] })],
+  [worksIn('中文|汉语|国内', 'Chinese'), () => ({ languages: ['zh'] })],
   [/(?:发表在|刊于)《([^》]+)》上?的?/, ([, venue]) => ({ venues: [venue] })],
 ]
 

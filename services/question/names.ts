@@ -1,6 +1,12 @@
 import { isChinese } from '../../render/core/text/printedText'
 import { keyOf, WORDS, wordsIn, type Place, type Word } from './words'
 
+/** A name in a text, or a word that is none and has no meanings. */
+export interface Named<Meaning> extends Place {
+  written: string
+  meanings: Meaning[]
+}
+
 /** Finds names in texts of either language, in all their forms. */
 export class Names<Meaning> {
   readonly #meanings = new Map<string, Meaning[]>()
@@ -15,7 +21,7 @@ export class Names<Meaning> {
     for (const [name, meaning] of named) {
       const words = name.replace(/^(?:an?|the) |(?<=..)(?<![目标])的$/g, '').match(WORDS) ?? []
       for (const word of words.filter(isChinese)) this.#chinese.add(word)
-      const key = words.map(keyOf).join(' ')
+      const key = withoutPatients(words.map(keyOf).join(' '))
       // A letter alone is no name.
       if (/^\w?$/.test(key)) continue
       this.#mostWords = Math.max(this.#mostWords, words.length)
@@ -25,22 +31,22 @@ export class Names<Meaning> {
     }
   }
 
-  /** The names in a text, of those at one place the longest, and the words beside them. */
-  find(text: string): { found: (Place & { meanings: Meaning[] })[]; others: Word[] } {
+  /** All of a text: the names in it, of those at one place the longest that is meant, and the words between them. */
+  find(text: string, isMeant: (meaning: Meaning) => boolean = () => true): Named<Meaning>[] {
     const words = wordsIn(text, (word) => this.#chinese.has(word) || this.isWord(word))
-    const found: (Place & { meanings: Meaning[] })[] = []
-    const others: Word[] = []
+    const found: Named<Meaning>[] = []
     for (let first = 0; first < words.length;) {
-      const name = this.#nameAt(words, first, text)
-      if (name) found.push(name)
-      else others.push(words[first])
-      first += name?.length ?? 1
+      const { length, meanings } = this.#longestAt(words, first, text, isMeant)
+      const { start } = words[first]
+      const { end } = words[first + length - 1]
+      found.push({ start, end, written: text.slice(start, end), meanings })
+      first += length
     }
-    return { found, others }
+    return found
   }
 
-  #nameAt(words: Word[], first: number, text: string) {
-    let longest: (Place & { meanings: Meaning[]; length: number }) | undefined
+  #longestAt(words: Word[], first: number, text: string, isMeant: (meaning: Meaning) => boolean) {
+    let longest = { length: 1, meanings: [] as Meaning[] }
     let key = ''
     for (let length = 1; length <= this.#mostWords && words[first + length - 1]; length++) {
       const word = words[first + length - 1]
@@ -48,9 +54,13 @@ export class Names<Meaning> {
       if (length > 1 && !/^[\s\-–/]?$/.test(text.slice(words[first + length - 2].end, word.start)))
         break
       key += (length > 1 ? ' ' : '') + word.key
-      const meanings = this.#meanings.get(key)
-      if (meanings) longest = { start: words[first].start, end: word.end, meanings, length }
+      const meanings = this.#meanings.get(withoutPatients(key))
+      if (!meanings) continue
+      if (meanings.some(isMeant) || !longest.meanings.some(isMeant)) longest = { length, meanings }
     }
     return longest
   }
 }
+
+/** 糖尿病患者 are asked about by the name of what they have. */
+const withoutPatients = (key: string): string => key.replace(/(?<=..)(?:患者|病人)$/, '')

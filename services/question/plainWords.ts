@@ -11,10 +11,6 @@ const EMPTY = `
 a an the this that these those of in on at by for from to into with within without between among during after before over under through across along out off up down away apart again while ever never about and or but as than it its they them their there here i me my we us our you your he she his her am are is was were be been do does did done not no nor so if then how why what which when where who whom whose study research effect influence impact role development condition application analysis use
 `
 
-/** By such words a question leans on the one before it. */
-export const LEANING =
-  /^(?:那|和|与|跟|同|换|还有|而|如果|and\b|what about|how about)|呢[\s？?]*$|相比|它|他们|\b(?:it|its|they|their|them)\b/i
-
 const wordsOf = (list: string): string[] => list.trim().split(/\s+/)
 const setOf = (...lists: string[]) => new Set(lists.flatMap(wordsOf).map(keyOf))
 const empty = setOf(EMPTY)
@@ -41,6 +37,10 @@ export function isPlainWord(word: string): boolean {
     (form) => isAskingWord(form) || known.has(keyOf(form.toLowerCase())),
   )
 }
+
+/** "Pick up" consists of plain words only. */
+export const namesSomething = (text: string): boolean =>
+  !isPlainWord(text) && wordsIn(text, isPlainWord).some((word) => !isPlainWord(word.text))
 
 /** The words of a text that say anything, unless there are none but the others. */
 export function tellingWordsIn(text: string): string[] {

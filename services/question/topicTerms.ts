@@ -1,7 +1,7 @@
 import { topics } from '../data/samplePapers'
 import { readThesaurus } from '../data/thesaurus/thesaurus'
 import type { Kind, Pair, Topic } from '../data/topics/topic'
-import { Names } from './names'
+import { Names, type Named } from './names'
 import { isPlainWord } from './plainWords'
 import type { Place } from './words'
 
@@ -36,18 +36,29 @@ const termsOf = ({ kind, ...topic }: Topic): Term[] => {
   )
 }
 
-export const allTerms = topics.flatMap(termsOf)
-const ownNames = allTerms.flatMap((term) => term.names.map((name): [string, Term] => [name, term]))
-const texts = new Names(ownNames)
+const texts = new Names(
+  topics.flatMap(termsOf).flatMap((term) => term.names.map((name): [string, Term] => [name, term])),
+)
 
 /** The terms in a text, as works call them. */
 export const findTerms = (text: string): (Term & Place)[] =>
-  texts.find(text).found.map(({ meanings: [term], ...place }) => ({ ...term, ...place }))
+  texts.find(text).flatMap(({ meanings: [term], ...place }) => (term ? { ...term, ...place } : []))
 
 /** What a topic means by a name: one of its terms, or only something that goes with it. */
 export interface Meaning {
   topic: Pair
   term?: Term
+  /** How surely it tells the topic. */
+  weight: number
+}
+
+/** Any topic may look at some people and places. */
+const weights: Record<TermPart, number> = {
+  name: 1.1,
+  keyword: 1,
+  subject: 1,
+  approach: 1,
+  setting: 0.5,
 }
 
 /** What each topic is called by people: entry terms, and words that go with it. */
@@ -55,16 +66,14 @@ function readNames(): [string, Meaning][] {
   const thesaurus = readThesaurus()
   return topics.flatMap((topic) => {
     const entries = thesaurus.get(topic.id)!
-    const terms = termsOf(topic)
-    const ownNames = new Set(terms.flatMap(({ names }) => names))
-    const named = (names: string[], term?: Term) =>
-      names.map((name): [string, Meaning] => [name, { topic: topic.name, term }])
+    const named = (names: string[], weight: number, term?: Term) =>
+      names.map((name): [string, Meaning] => [name, { topic: topic.name, term, weight }])
     return [
-      ...terms.flatMap((term) => {
-        const others = entries.get(term.text[1])!.filter((name) => !ownNames.has(name))
-        return named([...term.names, ...others], term)
-      }),
-      ...named(entries.get('~')!),
+      ...termsOf(topic).flatMap((term) => [
+        ...named(term.names, weights[term.part], term),
+        ...named(entries.get(term.text[1])!, weights[term.part] * 0.65, term),
+      ]),
+      ...named(entries.get('~')!, 0.1),
     ]
   })
 }
@@ -75,5 +84,6 @@ let askedNames: Names<Meaning> | undefined
 export const loadAskedNames = (): Names<Meaning> =>
   (askedNames ??= new Names(readNames(), isPlainWord))
 
-/** What a question names, as far as the topics know it, and its other words. */
-export const findAsked = (question: string) => loadAskedNames().find(question)
+/** The names by which a question speaks of what the topics know, and its other words. */
+export const findAsked = (question: string, topics?: Pair[]): Named<Meaning>[] =>
+  loadAskedNames().find(question, ({ topic }) => !topics || topics.includes(topic))

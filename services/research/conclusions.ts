@@ -12,7 +12,6 @@ import {
 } from './dossier'
 import { answeringTasks, focusOf, type Focus } from '../evidence/focus'
 import { relationOf } from '../evidence/reading'
-import { isOn } from '../evidence/subjectMatter'
 import type { Work } from './stages'
 import { subjectWithin } from './titles'
 import {
@@ -123,7 +122,7 @@ export function askedResults(subQuestion: SubQuestion, dossier: Dossier): IsAske
   const subjects = aspects.filter(({ part }) => part === 'subject')
   const others = aspects.filter(({ part }) => part !== 'approach')
   const isAsked: IsAsked = (result, { documentId }) => {
-    if (subjects.length) return subjects.some((subject) => isOn(subject, result))
+    if (subjects.length) return subjects.some((subject) => subject.pattern.test(result))
     const { subject } = documentOf(dossier, documentId)
     const isOnSubject = subject && result.includes(say(subject, language))
     return isOnSubject || others.some(({ pattern }) => pattern.test(result))

@@ -1,5 +1,6 @@
 import type { Language } from '../writer-ai/sentences'
-import { aspectsOf, type Aspect } from '../question/aspects'
+import type { Answerable } from '../evidence/answerable'
+import { fatesIn, type Aspect } from '../question/aspects'
 import type { Passage, Relation } from '../evidence/reading'
 import type { DescribedWork } from '../evidence/wording'
 import type { Plan } from './plan'
@@ -12,6 +13,8 @@ export interface Dossier {
   template: string
   /** How much text the service has worked through, in characters. */
   textRead: number
+  /** What the question names, and no work treats with the rest: known once it was planned. */
+  missing?: string[]
   /** There once the question was analysed and its parts were planned. */
   plan?: Plan
   scope: Scope
@@ -133,10 +136,21 @@ export const documentOf = (dossier: Dossier, id: number): SourceDocument =>
 export const evidenceFor = (dossier: Dossier, subQuestionId: number): Evidence[] =>
   dossier.evidence.filter((excerpt) => excerpt.subQuestionId === subQuestionId)
 
+/** What becomes of the things that the question, or one of its sub-questions, names. */
+export function fatesOf({ question, missing = [] }: Dossier, asked = question): Answerable {
+  const { aspects, leftOut } = fatesIn(asked)
+  const isMissing = (aspect: Aspect) => missing.includes(aspect.written)
+  return {
+    aspects: aspects.filter((aspect) => !isMissing(aspect)),
+    leftOut: leftOut.filter((aspect) => !isMissing(aspect)),
+    missing: [...aspects, ...leftOut].filter(isMissing),
+  }
+}
+
 /** One that names nothing of its own is about what the question asks. */
-export function aspectsOfSubQuestion({ title }: SubQuestion, { question }: Dossier): Aspect[] {
-  const own = aspectsOf(title)
-  return own.length ? own : aspectsOf(question)
+export function aspectsOfSubQuestion({ title }: SubQuestion, dossier: Dossier): Aspect[] {
+  const { aspects } = fatesOf(dossier, title)
+  return aspects.length ? aspects : fatesOf(dossier).aspects
 }
 
 /** What bears on the question itself, for which the first sub-question stands, each passage once. */

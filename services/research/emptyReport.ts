@@ -1,4 +1,4 @@
-import { aspectsOf } from '../question/aspects'
+import { aspectsOf, fatesIn, type Aspect } from '../question/aspects'
 import { bullets } from '../evidence/markdown'
 import { nothingFound } from '../evidence/nothingFound'
 import { questionsNear } from '../evidence/suggestions'
@@ -15,8 +15,8 @@ const offer = { zh: '下面的问题有文献可查：', en: 'There are works on
 /** Ends a research for which there is no literature with a short report, and with questions to ask instead. */
 export function reportNothing(dossier: Dossier, { literature, tell }: Work): void {
   const language = dossier.scope.reportLang
-  const aspects = aspectsOf(dossier.question)
-  const questions = questionsNear(aspects, {
+  const fates = fatesIn(dossier.question)
+  const questions = questionsNear(fates.aspects, {
     hasAnswer: (question) =>
       literature.search(aspectsOf(question), noLimits).works.length >= GOOD_RESEARCH,
     count: 3,
@@ -25,7 +25,8 @@ export function reportNothing(dossier: Dossier, { literature, tell }: Work): voi
   const links = questions.map(
     (question) => `[${question}](#/deep-research?question=${encodeURIComponent(question)})`,
   )
-  const reason = nothingFound(aspects, language)
+  const countWorks = (aspects: Aspect[]) => literature.search(aspects, dossier.scope).works.length
+  const reason = nothingFound(fates, countWorks, language)
   const offers = links.length ? [offer[language], bullets(links)] : []
   const content = [notice[language], reason, ...offers].join('\n\n')
   dossier.report = {
@@ -35,7 +36,7 @@ export function reportNothing(dossier: Dossier, { literature, tell }: Work): voi
   tell('activity', {
     agent: '编排',
     title: '没有可用的文献，研究到此结束',
-    detail: nothingFound(aspects),
+    detail: nothingFound(fates, countWorks),
   })
   tell('report.delta', { offset: 0, text: content })
 }

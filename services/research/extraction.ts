@@ -2,7 +2,6 @@ import { aspectsOfSubQuestion, documentOf, type Dossier, type Evidence } from '.
 import { focusOf, type Focus } from '../evidence/focus'
 import { keyFigures } from './keyFigures'
 import { passagesOf, relationOf, type Passage } from '../evidence/reading'
-import { isOn } from '../evidence/subjectMatter'
 import type { Work } from './stages'
 
 /** Ids that look like none of a text's other numbers in brackets. */
@@ -30,7 +29,7 @@ export function extractFrom(
   // What the first works say of the problem opens the report.
   const opens = subQuestionId === 1 && dossier.evidence.length < 8
   const asked = aspectsOfSubQuestion(subQuestion, dossier).filter(({ part }) => part === 'subject')
-  const isAsked = ({ verbatim }: Passage) => asked.some((subject) => isOn(subject, verbatim))
+  const isAsked = ({ verbatim }: Passage) => asked.some((subject) => subject.pattern.test(verbatim))
   const answering = passages.filter(
     (passage) => isTelling[focus](passage) || (opens && passage.task === 'background'),
   )

@@ -4,9 +4,7 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Clause } from '../search/catalogue'
 import type { Aspect } from '../question/aspects'
-import { worksAbout } from '../evidence/subjectMatter'
-import { treatedIn } from '../evidence/treated'
-import { coverage, worksOnAll } from '../evidence/worksOnAll'
+import { coverage, treatedIn, worksOnAll } from '../evidence/treated'
 import { fieldOf } from '../data/fullTexts'
 import { saysSomething } from '../evidence/reading'
 import type { Candidate, SourceDb } from './dossier'
@@ -51,15 +49,10 @@ export class Literature {
     for (const paper of paths.flat()) take(paper, paper.language === 'zh' ? 'cn' : 'intl')
     for (const paper of medical) take(paper, 'med')
     const hits = [...works.values()].sort((one, other) => other.relevance - one.relevance)
-    const speakingOfAll = hits.filter(({ relevance }) => relevance === 1)
     return {
       identified: paths.flat().length + medical.length,
       hits,
-      works: worksOnAll(
-        worksAbout(speakingOfAll, aspects, ({ paper }) => paper),
-        aspects,
-        ({ paper }) => textOf(paper),
-      ),
+      works: worksOnAll(hits, aspects, ({ paper }) => textOf(paper)),
     }
   }
 }

@@ -1,8 +1,7 @@
 import { tellFates } from '../evidence/fates'
-import { fatesIn } from '../question/aspects'
 import type { Language } from '../writer-ai/sentences'
 import { chapterWriters } from './chapters'
-import type { Dossier } from './dossier'
+import { fatesOf, type Dossier } from './dossier'
 import type { Work } from './stages'
 import { chaptersOf, headingIn } from './templates'
 
@@ -60,7 +59,7 @@ function compose(dossier: Dossier, mostWorks: number): string {
           ]),
         ],
   )
-  const fates = tellFates(fatesIn(dossier.question), language)
+  const fates = tellFates(fatesOf(dossier), language)
   return [notice[language], fates, ...chapters].join('\n\n')
 }
 

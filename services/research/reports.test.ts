@@ -29,6 +29,13 @@ function research(question: string, template?: string): Dossier {
 const measured = (text: string) =>
   text.match(/\d+(?:\.\d+)?(?=(?:–\d+(?:\.\d+)?)?(?:%|倍|天|分之一| mmHg| times| days))/g) ?? []
 
+it('answers a question as far as works go, and is sure of nothing then', () => {
+  const { claims, report } = research('碳排放权交易对长三角企业绿色创新的影响')
+  expect(claims[0].text).toMatch(/绿色创新提高\d/)
+  expect(claims.map(({ certainty }) => certainty)).toEqual(claims.map(() => '低'))
+  expect(report!.content).toContain('没有文献同时谈到“长三角企业”')
+})
+
 describe('a report concludes on what was asked, once, from passages that hold it', () => {
   it.each([
     ['施用生物炭能提高水稻产量吗？', /籽粒产量提高\d/],

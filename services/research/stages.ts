@@ -1,10 +1,11 @@
-import { aspectsOf, type Aspect } from '../question/aspects'
+import { answerableIn } from '../evidence/answerable'
+import { aspectsOf, fatesIn, type Aspect } from '../question/aspects'
 import { concludeFor } from './conclusions'
-import { doubtWhatIsUnheard } from './silence'
+import { doubtWhatIsMissing } from './silence'
 import type { Dossier, SubQuestion } from './dossier'
 import { extractFrom } from './extraction'
 import { fetchFullTexts } from './fullTextAccess'
-import type { Literature } from './literature'
+import { textOf, type Literature } from './literature'
 import { reportNothing } from './emptyReport'
 import { draftPlan } from './plan'
 import { proposeScope } from './scope'
@@ -81,10 +82,17 @@ export const stages: Stage[] = [
     work(_, dossier, work) {
       const { literature, tell } = work
       const { question } = dossier
-      const aspects = aspectsOf(question)
       dossier.scope = proposeScope(question)
-      const { identified, works } = literature.search(aspects, dossier.scope)
-      if (!works.length) return reportNothing(dossier, work)
+      const { identified, hits } = literature.search(aspectsOf(question), dossier.scope)
+      const answered = answerableIn(
+        fatesIn(question),
+        hits.map(({ paper }) => textOf(paper)),
+      )
+      dossier.missing = answered.missing.map(({ written }) => written)
+      const { aspects } = answered
+      if (!literature.search(aspects, dossier.scope).works.length) {
+        return reportNothing(dossier, work)
+      }
       const plan = draftPlan(dossier, aspects, surroundingsOf(aspects, dossier, literature))
       dossier.plan = plan
       tell('activity', {
@@ -158,7 +166,7 @@ export const stages: Stage[] = [
     then: 'gate',
     work: forEach((subQuestion, dossier, work) => {
       concludeFor(subQuestion, dossier, work)
-      doubtWhatIsUnheard(dossier)
+      doubtWhatIsMissing(dossier)
     }),
   },
   {

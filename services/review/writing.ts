@@ -1,17 +1,17 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
-import { aspectsOf } from '../question/aspects'
+import { aspectsOf, fatesIn, type Aspect } from '../question/aspects'
 import { understand } from '../evidence/asked'
 import { nothingFound } from '../evidence/nothingFound'
 import { tellFates } from '../evidence/fates'
-import { largestPart } from '../evidence/largestPart'
+import { answerableIn } from '../evidence/answerable'
 import { withNotice } from '../evidence/notice'
 import { limitsNamedIn } from '../question/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import { COMPREHENSIVE, subjectOfSource, type Source } from '../evidence/sourceRecords'
 import { SourceSearch, type SourceLimits } from '../evidence/sourceSearch'
 import { questionsNear } from '../evidence/suggestions'
-import { worksOnAll } from '../evidence/worksOnAll'
+import { subjectOf } from '../evidence/subject'
 import { writeReview } from '../evidence/writeReview'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
@@ -62,12 +62,14 @@ export class Writing {
 
   /** A new review. Where nothing is found, it says so. */
   async *begin(userId: number, wanted: Wanted) {
-    const { rewrite, ...understood } = understand([wanted.query])
-    const { found: sources } = this.#sources.findMost(understood, limitsOf(wanted))
+    const { rewrite, fates } = understand([wanted.query])
+    const limits = limitsOf(wanted)
+    const { found: sources } = this.#sources.findMost(fates, limits)
+    const countWorks = (aspects: Aspect[]) => this.#sources.count(aspects, limits)
     const refer_docs = sources.map(this.#documentOf)
     const composed = sources.length
       ? this.#compose(wanted.query, sources)
-      : { content: nothingFound(understood.aspects), totalTokens: 0 }
+      : { content: nothingFound(fates, countWorks), totalTokens: 0 }
     const { session_id, report_id } = this.reviews.create(userId, wanted.query, {
       ...composed,
       rewrite,
@@ -112,13 +114,10 @@ export class Writing {
 
   /** What a review can answer shows in all that were found for it, of which it may use a few. */
   #compose(query: string, sources: Source[], found = sources, version = 0): Composed {
-    const understood = largestPart(
-      understand([query]),
-      (aspects) => worksOnAll(found, aspects, subjectOfSource).length > 0,
-    )
+    const fates = answerableIn(fatesIn(query), found.map(subjectOfSource))
     const read = inTurn(readSources(sources), version)
-    const asked = { ...understood, query, sources: read }
-    const content = withNotice(writeReview(asked, IN_FULL).content, tellFates(understood))
+    const asked = { ...fates, query, subject: subjectOf(fates.aspects, 'zh'), sources: read }
+    const content = withNotice(writeReview(asked, IN_FULL).content, tellFates(fates))
     const abstracts = sources.map(({ title, summary }) => title + summary).join('')
     return { content, totalTokens: query.length + abstracts.length + content.length }
   }

@@ -1,0 +1,74 @@
+import type { Aspect, Fates } from '../question/aspects'
+import { demandsOf } from '../question/demands'
+import { roleOf } from '../question/roles'
+import { worksOnAll } from './treated'
+
+/** What becomes of the things that a question names, once it is known what works treat. */
+export interface Answerable extends Fates {
+  /** No work treats these with the others. */
+  missing: Aspect[]
+}
+
+/**
+ * What some works, whose texts are given, can answer of a question: all of it, or else the things that some of them treat
+ * together. Where that is no answer, everything is still asked for.
+ */
+export function answerableIn(fates: Fates, texts: string[]): Answerable {
+  const { aspects, leftOut } = fates
+  const treating = (things: Aspect[]) => worksOnAll(texts, things, (text) => text)
+  const isTreated = (things: Aspect[]) => treating(things).length > 0
+  const part = isTreated(aspects) || !aspects.length ? aspects : largestPart(aspects, isTreated)
+  if (!part.length) return { ...fates, missing: [] }
+  const own = treating(part)
+  const isHeard = ({ pattern }: Aspect) => own.some((text) => pattern.test(text))
+  return {
+    ...fates,
+    aspects: part,
+    leftOut: leftOut.filter(isHeard),
+    missing: [
+      ...aspects.filter((aspect) => !part.includes(aspect)),
+      ...leftOut.filter((aspect) => !isHeard(aspect)),
+    ],
+  }
+}
+
+/**
+ * The things that some work treats together. One thing alone answers nothing, nor does it with people or places, unless
+ * the newest question is about these; and nothing is an answer without what the question is about.
+ */
+function largestPart(aspects: Aspect[], isTreated: (things: Aspect[]) => boolean): Aspect[] {
+  const newest = aspects.filter(({ question }) => question === aspects.at(-1)!.question)
+  const isAnswering = (aspect: Aspect) =>
+    aspect.kind !== undefined &&
+    (aspect.part !== 'setting' || (newest.length < aspects.length && newest.includes(aspect)))
+  // What no topic knows comes last, and people and places before it.
+  const ranks = [
+    (aspect: Aspect) => aspect.isExcluded,
+    (aspect: Aspect) => isAnswering(aspect) && newest.includes(aspect),
+    isAnswering,
+    (aspect: Aspect) => aspect.kind !== undefined,
+    () => true,
+  ]
+  const rankOf = (aspect: Aspect) => ranks.findIndex((isOf) => isOf(aspect))
+  const kept: Aspect[] = []
+  for (const aspect of aspects.toSorted((one, other) => rankOf(one) - rankOf(other))) {
+    if (aspect.isExcluded || isTreated([...kept, aspect])) kept.push(aspect)
+  }
+  const main = mainOf(newest)
+  const isAnswer =
+    demandsOf(kept.filter(isAnswering)).length > 1 &&
+    (main ? kept.includes(main) : newest.some((aspect) => kept.includes(aspect)))
+  return isAnswer ? aspects.filter((aspect) => kept.includes(aspect)) : []
+}
+
+/** 化疗患者 are people, whatever they are treated with, and 高湿度下 tells only when. */
+const CIRCUMSTANCE = /^的?(?:患者|病人|人群|条件|环境|下)/
+
+/** What a question is about: what acts, or else the first thing that tells more than whom, where or when. */
+function mainOf(aspects: Aspect[]): Aspect | undefined {
+  const things = aspects.filter(
+    ({ isExcluded, part, question, end }) =>
+      !isExcluded && part !== 'setting' && !CIRCUMSTANCE.test(question.slice(end)),
+  )
+  return things.find((aspect) => roleOf(aspect) === 'approach') ?? things[0]
+}

@@ -1,0 +1,50 @@
+import type { Pair } from '../data/topics/topic'
+import { isProperName } from './dictionary'
+import type { Named } from './names'
+import { isAsking, isTelling } from './phrases'
+import type { Meaning, Term } from './topicTerms'
+
+/** A topic that knows less of what is named, on average, knows but a word of many, or only words that go with it. */
+const LEAST_FIT = 0.25
+
+/** A work treats one topic: names are meant as in the one that knows most of them. Several words tell more than one. */
+export function topicsMeant(names: Named<Meaning>[]): Pair[] {
+  const fits = new Map<Pair, number>()
+  for (const { written, meanings } of names.filter((name) => !isAsking(name))) {
+    const words = written.split(/[\s-]/).length
+    for (const topic of new Set(meanings.map((meaning) => meaning.topic))) {
+      const own = meanings.filter((meaning) => meaning.topic === topic)
+      const weight = Math.max(...own.map((meaning) => meaning.weight))
+      fits.set(topic, (fits.get(topic) ?? 0) + weight * words)
+    }
+  }
+  const best = Math.max(LEAST_FIT * names.filter(isTelling).length, ...fits.values())
+  return [...fits].flatMap(([topic, fit]) => (fit === best ? [topic] : []))
+}
+
+/**
+ * What a name stands for in some topics. It may be a treatment and the field that has it: the more precise one is meant.
+ * A group of people may be what all works of a field look at.
+ */
+export function termsMeant({ written, meanings }: Named<Meaning>, topics: Pair[]): Term[] {
+  const terms = meanings.flatMap(({ topic, term }) =>
+    term && topics.includes(topic) && !isPlaceElsewhere(written, term) ? term : [],
+  )
+  const [first] = terms
+  if (!first || (first.part === 'setting' && !isCalled(first, written))) return terms
+  const closest = terms.filter(
+    ({ part }) => part === first.part || (isField(part) && isField(first.part)),
+  )
+  return closest.sort(
+    (one, other) => Number(isCalled(other, written)) - Number(isCalled(one, written)),
+  )
+}
+
+export const isField = (part: Term['part']): boolean => part === 'name' || part === 'keyword'
+const isCalled = ({ names }: Term, written: string): boolean => names.includes(written)
+
+/** Works on 高寒草甸 may come from 西藏, which isn't another name for it. */
+const isPlaceElsewhere = (written: string, { part, names }: Term): boolean =>
+  part === 'setting' &&
+  isProperName(written) &&
+  !names.some((name) => name.includes(written.slice(0, 2)))

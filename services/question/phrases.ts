@@ -1,0 +1,48 @@
+import type { Named } from './names'
+import { isAskingWord, namesSomething } from './plainWords'
+import type { Meaning } from './topicTerms'
+
+/** Words that name a thing together. */
+export interface Phrase extends Named<Meaning> {
+  /** Those that name something themselves. */
+  telling: Named<Meaning>[]
+}
+
+/** The dictionary has 有什么 and 多大年纪 too. */
+const QUESTION = /什么|怎[么样]|哪|多[少大]/
+/** Whom any work may look at, in words of everyday talk. */
+const PEOPLE =
+  /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|adults?|children|kids|wom[ae]n|m[ae]n|students?|parents)$/i
+
+export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(written)
+
+/** Whether people ask by a word, and name nothing. */
+export const isAsking = (word: Named<Meaning>): boolean =>
+  QUESTION.test(word.written) || (isAskingWord(word.written) && !isPeople(word))
+
+/** Joins the words by which nobody asks where they stand side by side: "dark matter". */
+export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
+  const phrases: Phrase[] = []
+  for (const word of words) {
+    const last = phrases.at(-1)
+    const isBeside = last && /^[\s-]*$/.test(question.slice(last.end, word.start))
+    // Nobody asks by the second word of "intermittent fasting".
+    if (isAsking(word) && !(isBeside && /[a-z]ing$/.test(word.written))) continue
+    const telling = isTelling(word) ? [word] : []
+    if (isBeside) {
+      const { start } = last
+      const written = question.slice(start, word.end)
+      phrases[phrases.length - 1] = {
+        ...{ start, end: word.end, written, meanings: [] },
+        telling: [...last.telling, ...telling],
+      }
+    } else phrases.push({ ...word, telling })
+  }
+  return phrases.filter(({ telling }) => telling.length)
+}
+
+/** "Lose weight" is an outcome somewhere, though its words are plain. */
+export const isTelling = (word: Named<Meaning>): boolean =>
+  isPeople(word) ||
+  namesSomething(word.written) ||
+  (/[a-z][ -]/i.test(word.written) && word.meanings.some(({ term }) => term))
