@@ -49,7 +49,7 @@ export default mergeConfig(
             root,
             // Papers are read by processes of their own, for which a busy machine takes its time.
             testTimeout: 60_000,
-            globalSetup: 'tests/builtReader.ts',
+            globalSetup: 'tests/builtServices.ts',
             include: ['services/**/*.test.ts'],
             environment: 'node',
             // Their sources take seconds to load, so all tests of a worker share them.

@@ -3,6 +3,7 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Settings } from '../settings'
+import { copySampleData } from '../tests/harness/sampleData'
 import { makeSettings } from '../tests/harness/settings'
 import { Sessions } from './frame/auth'
 import { Database } from './frame/database'
@@ -13,6 +14,7 @@ import { startServices } from './index'
 /** For tests: all services on free ports, with a data folder of their own and the demo account. */
 export async function startTestServices(changes: Partial<Settings> = {}) {
   const dataFolder = await mkdtemp(join(tmpdir(), 'services-'))
+  await copySampleData(dataFolder)
   const { settings, started } = await onFreePorts(
     (settings) => startServices(settings, dataFolder),
     changes,
