@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config'
 import { programFolder } from './scripts/programFolder.mjs'
 
-/** Journeys through the running program. Each file starts its own, so only a few run at a time. */
+/** Journeys through the running program. Each keeps several processors busy, so only a few run at a time. */
 export default defineConfig({
   test: {
     name: 'journeys',

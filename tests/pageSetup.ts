@@ -7,6 +7,7 @@ const outside = runInThisContext('globalThis') as typeof globalThis
 for (const name of Object.getOwnPropertyNames(outside) as (keyof typeof globalThis)[]) {
   if (!(name in globalThis)) Object.assign(globalThis, { [name]: outside[name] })
 }
+// The page's stand-ins for these don't go with Node's.
 Object.assign(globalThis, streams)
 
 /** jsdom lays nothing out, so nothing there ever changes its size. */

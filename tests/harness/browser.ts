@@ -1,26 +1,19 @@
 import { chromium, type Browser } from 'playwright-core'
 import { findEngine } from '../../platform/engine/findEngine.mjs'
 
-/** What the journeys' browser does without. The list takes the place of Playwright's own, and holds what that has for us. */
-const disabledFeatures = [
-  // Each context would load pages for the field for addresses, and start a process for a site that nobody opens.
-  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'SpareRendererForSitePerProcess'],
-  ...['AvoidCorsURLLoaderRestartOnRedirect', 'AvoidUnnecessaryBeforeUnloadCheckSync'],
-  ...['DestroyProfileOnBrowserClose', 'HttpsUpgrades', 'PaintHolding', 'Translate'],
-  ...[
-    'SuppressFullscreenFromUnfocusedView',
-    'TcpPortRandomizationWin',
-    'ThirdPartyStoragePartitioning',
-  ],
+/**
+ * What the journeys' browser does without. It takes the place of Playwright's own list, of which it holds what
+ * matters here.
+ */
+const DISABLED_FEATURES = [
+  // With them each context loads pages for the field for addresses, and starts a process for a next site.
+  'WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
   // These look for the network.
-  ...[
-    'AimEnabled',
-    'MediaRouter',
-    'NetworkTimeServiceQuerying',
-    'OptimizationHints',
-    'PreconnectToSearch',
-  ],
-]
+  'AimEnabled,MediaRouter,NetworkTimeServiceQuerying,OptimizationHints,PreconnectToSearch',
+  'AvoidCorsURLLoaderRestartOnRedirect,AvoidUnnecessaryBeforeUnloadCheckSync,HttpsUpgrades',
+  'DestroyProfileOnBrowserClose,PaintHolding,SuppressFullscreenFromUnfocusedView,Translate',
+  'TcpPortRandomizationWin,ThirdPartyStoragePartitioning',
+].join()
 
 let browser: Promise<Browser> | undefined
 
@@ -30,7 +23,7 @@ export const sharedBrowser = (engine: string): Promise<Browser> => (browser ??= 
 async function launch(engine: string): Promise<Browser> {
   const started = await chromium.launch({
     executablePath: findEngine(engine),
-    args: [`--disable-features=${disabledFeatures.join()}`],
+    args: [`--disable-features=${DISABLED_FEATURES}`],
   })
   started.on('disconnected', () => (browser = undefined))
   return started
