@@ -138,7 +138,7 @@ it.each([
     '企业数字化转型与全要素生产率',
     '江浙沪地区企业',
   ],
-  ['社区老年人使用互联网能减少孤独感吗', '60岁以上人群互联网使用与孤独感', '社区'],
+  ['社区老年人使用互联网能减少孤独感吗', '60岁以上人群、互联网使用与孤独感', '社区'],
 ])('answers of “%s” what works treat, and names the rest', (question, subject, missing) => {
   const { found, answered } = search.findMost(readConversation([question]), limits)
   expect(found.length).toBeGreaterThan(0)

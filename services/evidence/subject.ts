@@ -18,7 +18,7 @@ export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = f
     // The phrases of unknown things hold the ones beside them.
     if (before?.question === question && start < before.end) {
       phrases.push(phrases.pop() + question.slice(before.end, end))
-    } else if (before && isOnePhrase(before, aspect)) {
+    } else if (before && isOnePhrase(before, aspect) && phrases.at(-1)!.endsWith(before.written)) {
       phrases.push(phrases.pop() + question.slice(before.end, start) + name)
     } else phrases.push(without + name)
   })
@@ -27,7 +27,7 @@ export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = f
   return list.replace(/(?<=\p{Script=Han}) (?=\p{Script=Han})/gu, '')
 }
 
-/** Whether two things stand side by side: 新生儿|体重, "birth weight". */
+/** Whether two things stand side by side: 新生儿|体重, "birth weight". Under another name they no longer go together. */
 function isOnePhrase(one: Aspect, { question, kind, start, end }: Aspect): boolean {
   const between = question.slice(one.end, start)
   if (one.question !== question || !/^[ 的]?$/.test(between)) return false
