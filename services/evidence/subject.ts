@@ -10,15 +10,12 @@ export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = f
     aspects.some((one) => one.text !== text && one.text[1].includes(text[1]))
   const things = isAsWritten ? aspects : aspects.filter((aspect) => !isHeld(aspect))
   things.forEach((aspect, index) => {
-    const { text, question, start, end, isExcluded, kind } = aspect
-    const written = question.slice(start, end)
+    const { text, question, start, written, isExcluded, kind } = aspect
     const name = isAsWritten || !kind ? written : say(text, language)
     const before = things[index - 1]
     const without = isExcluded ? { zh: '无', en: 'no ' }[language] : ''
-    // The phrases of unknown things hold the ones beside them.
-    if (before?.question === question && start < before.end) {
-      phrases.push(phrases.pop() + question.slice(before.end, end))
-    } else if (before && isOnePhrase(before, aspect) && phrases.at(-1)!.endsWith(before.written)) {
+    // Under another name, a thing no longer goes together with the next one.
+    if (before && isOnePhrase(before, aspect) && phrases.at(-1)!.endsWith(before.written)) {
       phrases.push(phrases.pop() + question.slice(before.end, start) + name)
     } else phrases.push(without + name)
   })
@@ -27,9 +24,9 @@ export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = f
   return list.replace(/(?<=\p{Script=Han}) (?=\p{Script=Han})/gu, '')
 }
 
-/** Whether two things stand side by side: 新生儿|体重, "birth weight". Under another name they no longer go together. */
-function isOnePhrase(one: Aspect, { question, kind, start, end }: Aspect): boolean {
+/** Whether two things stand side by side: 新生儿|体重, "birth weight". */
+function isOnePhrase(one: Aspect, { question, kind, start, written }: Aspect): boolean {
   const between = question.slice(one.end, start)
   if (one.question !== question || !/^[ 的]?$/.test(between)) return false
-  return between !== ' ' || (!one.kind && !(kind && question.slice(start, end).includes(' ')))
+  return between !== ' ' || (!one.kind && !(kind && written.includes(' ')))
 }

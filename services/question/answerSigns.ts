@@ -14,9 +14,10 @@ const extremes: [Extreme, RegExp][] = [
   ],
 ]
 
+const extremeAsked = (question: string) => extremes.find(([, sign]) => sign.test(question))
+
 /** Where a question asks for the most or the least of something, which of both. */
-export const extremeIn = (question: string): Extreme | undefined =>
-  extremes.find(([, sign]) => sign.test(question))?.[0]
+export const extremeIn = (question: string): Extreme | undefined => extremeAsked(question)?.[0]
 
 /** How a kind of answer is asked for, and how it is worded. */
 type Wording = [asked: RegExp, told: RegExp]
@@ -109,7 +110,7 @@ export function answerSign(question: string, terms: Term[]): RegExp | undefined 
     .filter(isThing)
     .sort((one, other) => question.indexOf(one.name) - question.indexOf(other.name))
   if (definitions.test(question) && things.length) return definitionOf(things)
-  const extreme = extremes.find(([, sign]) => sign.test(question))?.[1]
+  const extreme = extremeAsked(question)?.[1]
   const [sign] = signsAmong(kinds, question)
   return extreme ?? sign ?? (amounts.test(question) ? amountOf(question, terms) : undefined)
 }

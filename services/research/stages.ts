@@ -83,22 +83,20 @@ export const stages: Stage[] = [
       const { literature, tell } = work
       const { question } = dossier
       dossier.scope = proposeScope(question)
-      const { identified, hits } = literature.search(aspectsOf(question), dossier.scope)
-      const answered = answerableIn(
-        fatesIn(question),
-        hits.map(({ paper }) => textOf(paper)),
-      )
-      dossier.missing = answered.missing.map(({ written }) => written)
-      const { aspects } = answered
-      if (!literature.search(aspects, dossier.scope).works.length) {
-        return reportNothing(dossier, work)
-      }
+      const fates = fatesIn(question)
+      const whole = literature.search(fates.aspects, dossier.scope)
+      const texts = whole.hits.map(({ paper }) => textOf(paper))
+      const { aspects, missing } = answerableIn(fates, texts)
+      dossier.missing = missing.map(({ written }) => written)
+      const isWhole = aspects === fates.aspects
+      const { works } = isWhole ? whole : literature.search(aspects, dossier.scope)
+      if (!works.length) return reportNothing(dossier, work)
       const plan = draftPlan(dossier, aspects, surroundingsOf(aspects, dossier, literature))
       dossier.plan = plan
       tell('activity', {
         agent: '研究规划',
         title: `拟定 ${plan.subQuestions.length} 个子问题`,
-        detail: `试检索命中 ${identified} 篇次。${plan.subQuestions.map(({ title }) => title).join(' ')}`,
+        detail: `试检索命中 ${whole.identified} 篇次。${plan.subQuestions.map(({ title }) => title).join(' ')}`,
       })
     },
   },
