@@ -7,6 +7,10 @@ export interface Named<Meaning> extends Place {
   meanings: Meaning[]
 }
 
+/** 糖尿病患者 and "people with diabetes" are asked about by the name of what they have. */
+const AROUND =
+  /^(?:an?|the|(?:people|patients|adults) with) |(?<=..)(?:患者|病人|(?<![目标])的)$/g
+
 /** Finds names in texts of either language, in all their forms. */
 export class Names<Meaning> {
   readonly #meanings = new Map<string, Meaning[]>()
@@ -19,9 +23,9 @@ export class Names<Meaning> {
     private readonly isWord: (word: string) => boolean = () => false,
   ) {
     for (const [name, meaning] of named) {
-      const words = name.replace(/^(?:an?|the) |(?<=..)(?<![目标])的$/g, '').match(WORDS) ?? []
+      const words = name.replace(AROUND, '').match(WORDS) ?? []
       for (const word of words.filter(isChinese)) this.#chinese.add(word)
-      const key = withoutPatients(words.map(keyOf).join(' '))
+      const key = words.map(keyOf).join(' ')
       // A letter alone is no name.
       if (/^\w?$/.test(key)) continue
       this.#mostWords = Math.max(this.#mostWords, words.length)
@@ -54,13 +58,10 @@ export class Names<Meaning> {
       if (length > 1 && !/^[\s\-–/]?$/.test(text.slice(words[first + length - 2].end, word.start)))
         break
       key += (length > 1 ? ' ' : '') + word.key
-      const meanings = this.#meanings.get(withoutPatients(key))
+      const meanings = this.#meanings.get(key)
       if (!meanings) continue
       if (meanings.some(isMeant) || !longest.meanings.some(isMeant)) longest = { length, meanings }
     }
     return longest
   }
 }
-
-/** 糖尿病患者 are asked about by the name of what they have. */
-const withoutPatients = (key: string): string => key.replace(/(?<=..)(?:患者|病人)$/, '')

@@ -1,6 +1,7 @@
 import type { Named } from './names'
-import { isAskingWord, namesSomething } from './plainWords'
+import { isAskingWord, isPlainWord, namesSomething } from './plainWords'
 import type { Meaning } from './topicTerms'
+import { wordsIn } from './words'
 
 /** Words that name a thing together. */
 export interface Phrase extends Named<Meaning> {
@@ -16,9 +17,12 @@ const PEOPLE =
 
 export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(written)
 
-/** Whether people ask by a word, and name nothing. */
+/** Whether people ask by a word, or by all words of a name, and name nothing. */
 export const isAsking = (word: Named<Meaning>): boolean =>
-  QUESTION.test(word.written) || (isAskingWord(word.written) && !isPeople(word))
+  QUESTION.test(word.written) ||
+  (!isPeople(word) &&
+    !/\d/.test(word.written) &&
+    wordsIn(word.written, isAskingWord).every(({ text }) => isAskingWord(text)))
 
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
@@ -41,8 +45,7 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
   return phrases.filter(({ telling }) => telling.length)
 }
 
-/** "Lose weight" is an outcome somewhere, though its words are plain. */
+/** "Lose weight" and 停药 name something, since topics know them, though each of their words is plain. */
 export const isTelling = (word: Named<Meaning>): boolean =>
   isPeople(word) ||
-  namesSomething(word.written) ||
-  (/[a-z][ -]/i.test(word.written) && word.meanings.some(({ term }) => term))
+  (word.meanings.length ? !isPlainWord(word.written) : namesSomething(word.written))
