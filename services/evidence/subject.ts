@@ -5,14 +5,10 @@ import { listed, say } from './wording'
 /** What a question is about, as running text: as the literature calls it, or as it was written. */
 export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = false): string {
   const phrases: string[] = []
-  // What patients with EGFR-mutant lung cancer have needs no further word.
-  const isHeld = ({ text }: Aspect) =>
-    aspects.some((one) => one.text !== text && one.text[1].includes(text[1]))
-  const things = isAsWritten ? aspects : aspects.filter((aspect) => !isHeld(aspect))
-  things.forEach((aspect, index) => {
+  aspects.forEach((aspect, index) => {
     const { text, question, start, written, isExcluded, kind } = aspect
     const name = isAsWritten || !kind ? written : say(text, language)
-    const before = things[index - 1]
+    const before = aspects[index - 1]
     const without = isExcluded ? { zh: '无', en: 'no ' }[language] : ''
     // Under another name, a thing no longer goes together with the next one.
     if (before && isOnePhrase(before, aspect) && phrases.at(-1)!.endsWith(before.written)) {

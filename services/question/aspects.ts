@@ -75,11 +75,11 @@ function termsAmong(aspects: Aspect[]): Aspect[] {
 }
 
 /** Two names may mean the same term, and a term may hold a word beside it: 反式钙钛矿|电池. */
-const isRepeated = ({ text, written, kind }: Aspect, index: number, all: Aspect[]): boolean =>
+const isRepeated = ({ text, written, isExcluded }: Aspect, index: number, all: Aspect[]): boolean =>
   all.some((one, place) =>
     one.text === text
       ? place < index
-      : !kind && one.kind && one.text.some((name) => name.includes(written)),
+      : !isExcluded && one.kind && !one.isOfField && one.text.some((name) => name.includes(written)),
   )
 
 /** Words that go with so many topics tell nothing of any. */

@@ -12,9 +12,7 @@ interface Conversation extends Fates {
 export function readConversation([question, ...earlier]: string[]): Conversation {
   const alone = fatesIn(question)
   if (!earlier.length) return alone
-  const { aspects, replaced = [] } = readConversation(earlier)
-  // What no topic knows and was only asked about on the way is done with.
-  const before = aspects.filter((aspect) => aspect.kind || aspect.question === earlier.at(-1))
+  const { aspects: before, replaced = [] } = readConversation(earlier)
   if (standsAlone(question, alone.aspects, before)) return alone
   // "What are the side effects?" asks in another way about the same things.
   const { aspects: own, leftOut } = fatesIn(kindIn(question)?.rest ?? question, before)
@@ -27,7 +25,9 @@ export function readConversation([question, ...earlier]: string[]): Conversation
   }
   if (isComparing) return { aspects: together([...before, ...added]), leftOut }
   const roles = added.map(roleOf)
-  const kept = before.filter((aspect) => !roles.includes(roleOf(aspect)))
+  // What no topic knows and was only asked about on the way is done with.
+  const isOver = ({ kind, question }: Aspect) => !kind && question !== earlier.at(-1)
+  const kept = before.filter((aspect) => !isOver(aspect) && !roles.includes(roleOf(aspect)))
   return {
     aspects: together([...kept, ...own]),
     leftOut,

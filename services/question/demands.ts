@@ -1,4 +1,5 @@
 import type { Aspect } from './aspects'
+import { isField } from './meaning'
 
 /** Asks for the difference between things. */
 export const COMPARING =
@@ -24,11 +25,12 @@ export function demandsOf(aspects: Aspect[]): Aspect[][] {
 /** Whether a question wants to know of either, and not what one has to do with the other. */
 function areCompared(one: Aspect, other: Aspect, all: Aspect[]): boolean {
   const { part, question } = other
-  if (one.part !== part || !(part === 'approach' || part === 'subject' || part === 'setting')) {
-    return false
-  }
-  if (one.question !== question || COMPARING.test(question)) return true
+  if (one.part !== part || !part || isField(part)) return false
+  const between = question.slice(one.end, other.start)
+  if (one.question !== question || COMPARING.test(between)) return true
   // "A and B in C" are listed, but "A and B" alone are a relation.
-  const isListed = LISTING.test(question.slice(one.end, other.start))
-  return isListed && all.some((third) => third.part !== part)
+  return (
+    LISTING.test(between) &&
+    (COMPARING.test(question) || all.some((third) => third.part !== part))
+  )
 }
