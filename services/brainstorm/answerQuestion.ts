@@ -104,10 +104,12 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
 function limitsOf(studies: ReadSource[]): string[] {
   const adverse = findingsThat('oppose', studies)
   const limits = [...citedLimits(studies), ...findingsThat('conditional', studies)]
-  if (!adverse.length && !limits.length)
-    return ['这些文献的摘要没有说明局限，也没有报告不利的结果。']
   return [
-    adverse.length ? `报告了不利的结果：\n\n${bullets(adverse.slice(0, 3))}` : '',
-    limits.length ? `适用范围和尚未解决的问题：\n\n${bullets(limits.slice(0, MOST_FINDINGS))}` : '',
+    adverse.length
+      ? `报告了不利的结果：\n\n${bullets(adverse.slice(0, 3))}`
+      : '这些文献的摘要没有报告不利的结果。',
+    limits.length
+      ? `适用范围和尚未解决的问题：\n\n${bullets(limits.slice(0, MOST_FINDINGS))}`
+      : '这些文献的摘要没有说明局限。',
   ]
 }

@@ -61,14 +61,8 @@ function largestPart(aspects: Aspect[], isTreated: (things: Aspect[]) => boolean
   return isAnswer ? aspects.filter((aspect) => kept.includes(aspect)) : []
 }
 
-/** 化疗患者 are people, whatever they are treated with, and 高湿度下 tells only when. */
-const CIRCUMSTANCE = /^的?(?:患者|病人|人群|条件|环境|下)/
-
 /** What a question is about: what acts, or else the first thing that tells more than whom, where or when. */
 function mainOf(aspects: Aspect[]): Aspect | undefined {
-  const things = aspects.filter(
-    ({ isExcluded, part, question, end }) =>
-      !isExcluded && part !== 'setting' && !CIRCUMSTANCE.test(question.slice(end)),
-  )
+  const things = aspects.filter((aspect) => !aspect.isExcluded && roleOf(aspect) !== 'setting')
   return things.find((aspect) => roleOf(aspect) === 'approach') ?? things[0]
 }

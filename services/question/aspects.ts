@@ -102,11 +102,14 @@ export function together(things: Aspect[]): Aspect[] {
     .filter((thing) => thing.kind || !isAsking(thing))
 }
 
+/** What else might act is a thing of its own, although all works of a field may speak of it. */
+const COMPARED = /(?:\b(?:than|versus|vs\.?)|比) ?$/i
 const DENIAL = /(?:(?<!有)没有|无|\b(?:without |non-?))$/i
 
 /** A thing as some topics have it: as one of their terms, or else as it is written. */
 function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspect {
   const { start, end, written, meanings } = name
+  const before = question.slice(0, start)
   const terms = termsMeant(name, topics)
   const names = terms.length
     ? [...new Set(terms.flatMap((term) => term.names))]
@@ -118,7 +121,7 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
     kind: terms[0]?.kind,
     topics: terms.map(({ topic }) => topic),
     pattern: patternOfNames(names),
-    isOfField: terms.some(({ part }) => isField(part)),
-    isExcluded: DENIAL.test(question.slice(0, start)),
+    isOfField: terms.some(({ part }) => isField(part)) && !COMPARED.test(before),
+    isExcluded: DENIAL.test(before),
   }
 }

@@ -10,11 +10,16 @@ const isActedOn = new RegExp(
   'i',
 )
 
+/** 化疗患者 are people, whatever they are treated with, and 高湿度下 tells only when. */
+const CIRCUMSTANCE = /^的?(?:患者|病人|人群|条件|环境|下)/
+
 /** What a thing is to the others: as the words beside it tell, or else its own or any other field. */
 export function roleOf({ part, meanings, question, start, end }: Aspect): TermPart | undefined {
   const before = question.slice(0, start)
-  if (acts.test(question.slice(end)) && !isActedOn.test(before)) return 'approach'
-  const isWhole = !/^的(?!影响|作用|效果|关系|风险)/.test(question.slice(end))
+  const after = question.slice(end)
+  if (CIRCUMSTANCE.test(after)) return 'setting'
+  if (acts.test(after) && !/对[^，,]*$/.test(before)) return 'approach'
+  const isWhole = !/^的(?!影响|作用|效果|关系|风险)/.test(after)
   if (isWhole && isActedOn.test(before)) return 'subject'
   return part ?? meanings.find(({ term }) => term)?.term?.part
 }
