@@ -40,7 +40,7 @@ function largestPart(aspects: Aspect[], isTreated: (things: Aspect[]) => boolean
   const newest = aspects.filter(({ question }) => question === aspects.at(-1)!.question)
   const isAnswering = (aspect: Aspect) =>
     aspect.kind !== undefined &&
-    (aspect.part !== 'setting' || (newest.length < aspects.length && newest.includes(aspect)))
+    (aspect.part !== 'setting' || aspect.kind === 'clinical' || (newest.length < aspects.length && newest.includes(aspect)))
   // What no topic knows comes last, and people and places before it.
   const ranks = [
     (aspect: Aspect) => aspect.isExcluded,

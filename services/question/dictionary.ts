@@ -153,7 +153,7 @@ export function chineseWordsOf(text: string, isKnown: (word: string) => boolean)
 
 /** Characters that write how foreign names sound, as in 利妥昔单抗, and what chemists put behind them. */
 const SOUNDING = new Set(
-  '阿埃艾安昂奥澳巴拔白拜班邦贝本比彼毕宾波玻伯泊博布采查昌达戴丹当道德登邓狄迪蒂丁东杜度敦多俄厄恩尔耳伐法凡菲费芬冯佛夫弗福盖甘冈戈哥格葛根古瓜圭哈海汉豪赫黑亨洪胡华惠霍基吉季加贾杰捷金津京卡凯坎康考柯科可克肯孔库夸昆拉来莱赖兰朗劳勒雷黎礼里理利立丽连列林琳隆卢鲁路伦罗洛马玛迈麦曼芒毛梅美门蒙孟米密明莫默姆木穆那纳娜南内嫩尼涅宁牛纽农努诺欧帕派潘庞培佩彭蓬皮匹平珀泼普齐奇契钱乔切钦琴青琼曲热仁日荣茹瑞若萨塞赛三桑瑟森沙山珊尚舍申生圣施什石史士舒斯司丝松苏索他塔太泰坦汤唐陶特滕提替田铁廷汀通图托脱妥瓦万旺威韦维魏温文翁沃乌伍武西昔希锡夏香欣辛兴休雅亚延扬尧耶叶伊依英永尤油约赞泽曾扎詹张哲珍芝治朱珠兹宗佐哌芦群净单抗肽胺酮酯酸唑嗪啶苷醇素钠酞吡列氮左非氯氟甲乙丙苯氨蝶呤嘧哒咪',
+  '阿埃艾安昂奥澳巴拔白拜班邦贝本比彼毕宾波玻伯泊博布采查昌达戴丹当道德登邓狄迪蒂丁东杜度敦多俄厄恩尔耳伐法凡菲费芬冯佛夫弗福盖甘冈戈哥格葛根古瓜圭哈海汉豪赫黑亨洪胡华惠霍基吉季加贾杰捷金津京卡凯坎康考柯科可克肯孔库夸昆拉来莱赖兰朗劳勒雷黎礼里理利立丽连列林琳隆卢鲁路伦罗洛马玛迈麦曼芒毛梅美门蒙孟米密明莫默姆木穆那纳娜南内嫩尼涅宁牛纽农努诺欧帕派潘庞培佩彭蓬皮匹平珀泼普齐奇契钱乔切钦琴青琼曲热仁日荣茹瑞若萨塞赛三桑瑟森沙山珊尚舍申生圣施什石史士舒斯司丝松苏索他塔太泰坦汤唐陶特滕提替田铁廷汀通图托脱妥瓦万旺威韦维魏温文翁沃乌伍武西昔希锡夏香欣辛兴休雅亚延扬尧耶叶伊依英永尤油约赞泽曾扎詹张哲珍芝治朱珠兹宗佐哌芦群净单抗肽胺酮酯酸唑嗪啶苷醇素钠酞吡列氮左非氯氟甲乙丙苯氨蝶呤嘧哒咪高次亚过盐',
 )
 /** Two may be words of their own. */
 const LEAST_SOUNDS = 3
@@ -174,7 +174,7 @@ function withNames(words: string[], isKnown: (word: string) => boolean): string[
     // "那利伐沙班呢" only leans on what was said before.
     const { length } = sounds.join('')
     const leans = first === 0 && sounds[0] === '那' && length > LEAST_SOUNDS
-    const isName = !leans && length >= LEAST_SOUNDS && sounds.some(isUnknown)
+    const isName = !leans && length >= LEAST_SOUNDS && sounds.some((word) => !isKnown(word))
     const end = leans ? 1 : isName ? first + sounds.length : endOf(isUnknown)
     whole.push(words.slice(first, Math.max(end, first + 1)).join(''))
     first = Math.max(end, first + 1)
