@@ -86,7 +86,8 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
   }
   // What methods are for is no quantity.
   const subjects = aspects.filter(
-    (aspect) => roleOf(aspect) === 'subject' && aspect.kind !== 'method',
+    (aspect) =>
+      roleOf(aspect) === 'subject' && aspect.part !== 'setting' && aspect.kind !== 'method',
   )
   const isOnSubject = (text: string) => subjects.some(({ pattern }) => pattern.test(text))
   const onSubject = citedFindings(studies, tasks, isOnSubject)

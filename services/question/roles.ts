@@ -11,7 +11,7 @@ const isActedOn = new RegExp(
 )
 
 /** 化疗患者 are people, whatever they are treated with, and 高湿度下 tells only when. */
-const CIRCUMSTANCE = /^的?(?:患者|病人|人群|条件|环境|下)/
+const CIRCUMSTANCE = /^的?(?:患者|病?人(?!口)|条件|环境|下)/
 
 /** What a thing is to the others: as the words beside it tell, or else its own or any other field. */
 export function roleOf({ part, meanings, question, start, end }: Aspect): TermPart | undefined {
