@@ -11,6 +11,8 @@ export interface Phrase extends Named<Meaning> {
 
 /** The dictionary has 有什么 and 多大年纪 too. */
 const QUESTION = /什么|怎[么样]|哪|多[少大]/
+/** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
+const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
 /** Whom any work may look at, in words of everyday talk. */
 const PEOPLE =
   /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|adults?|children|kids|wom[ae]n|m[ae]n|students?|parents)$/i
@@ -27,12 +29,14 @@ export const isAsking = (word: Named<Meaning>): boolean =>
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
   const phrases: Phrase[] = []
-  for (const word of words) {
+  for (const [index, word] of words.entries()) {
     const last = phrases.at(-1)
     const isBeside = last && /^[\s-]*$/.test(question.slice(last.end, word.start))
     // Nobody asks by the second word of "intermittent fasting".
     if (isAsking(word) && !(isBeside && /[a-z]ing$/.test(word.written))) continue
-    const telling = isTelling(word) ? [word] : []
+    const isSubject =
+      OPENING.test(question.slice(0, word.start)) && words[index + 1]?.start === word.end + 1
+    const telling = isSubject || isTelling(word) ? [word] : []
     if (isBeside) {
       const { start } = last
       const written = question.slice(start, word.end)
