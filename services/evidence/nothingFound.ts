@@ -41,7 +41,8 @@ export function nothingFound(
 export function nothingFurther(question: string, fates: Fates, countWorks: CountWorks): string {
   const { aspects, asksOn } = fates
   if (asksOn && aspects.length) {
-    return `前面的问题在所选范围内没有找到文献，所以“${question}”也无从回答。可以换一种说法重问前面的问题，或放宽年份和来源。`
+    const sought = subjectOf(aspects, 'zh', true)
+    return `在所选范围内没有找到同时谈到${sought}的文献，所以“${question}”也无从回答。可以换一种说法重问前面的问题，或放宽年份和来源。`
   }
   const isNew = (aspect: Aspect) => aspect.question === aspects.at(-1)!.question
   if (aspects.every(isNew)) return nothingFound(fates, countWorks)
