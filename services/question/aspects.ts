@@ -75,11 +75,13 @@ function termsAmong(aspects: Aspect[]): Aspect[] {
 }
 
 /** Two names may mean the same term, and a term may hold a word beside it: 反式钙钛矿|电池. */
-const isRepeated = ({ text, written, isExcluded }: Aspect, index: number, all: Aspect[]): boolean =>
+const isRepeated = ({ text, written, kind }: Aspect, index: number, all: Aspect[]): boolean =>
   all.some((one, place) =>
     one.text === text
       ? place < index
-      : !isExcluded && one.kind && !one.isOfField && one.text.some((name) => name.includes(written)),
+      : one.kind &&
+        (!kind || one.part === 'approach' || one.part === 'subject') &&
+        one.text.some((name) => name.includes(written)),
   )
 
 /** Words that go with so many topics tell nothing of any. */
@@ -104,7 +106,7 @@ export function together(things: Aspect[]): Aspect[] {
 
 /** What else might act is a thing of its own, although all works of a field may speak of it. */
 const COMPARED = /(?:\b(?:than|versus|vs\.?)|比) ?$/i
-const DENIAL = /(?:(?<!有)没有|无|\b(?:without |non-?))$/i
+const DENIAL = /(?:(?<!有)没有?|无|\b(?:without |non-?))$/i
 
 /** A thing as some topics have it: as one of their terms, or else as it is written. */
 function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspect {

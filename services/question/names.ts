@@ -9,7 +9,7 @@ export interface Named<Meaning> extends Place {
 
 /** 糖尿病患者 and "people with diabetes" are asked about by the name of what they have. */
 const AROUND =
-  /^(?:an?|the|(?:people|patients|adults) with) |(?<=..)(?:患者|病人|(?<![目标])的)$/g
+  /^(?:an?|the|(?:people|patients|adults) with) |^有(?=.+的人$)|(?<=..)(?:患者|病人|的人|(?<![目标])的)$/g
 
 /** Finds names in texts of either language, in all their forms. */
 export class Names<Meaning> {
