@@ -24,7 +24,7 @@ export class Names<Meaning> {
   ) {
     for (const [name, meaning] of named) {
       const words = name.replace(AROUND, '').match(WORDS) ?? []
-      for (const word of words.filter(isChinese)) this.#chinese.add(word)
+      for (const word of words) if (isChinese(word) && !word.endsWith('的')) this.#chinese.add(word)
       const key = words.map(keyOf).join(' ')
       // A letter alone is no name.
       if (/^\w?$/.test(key)) continue
