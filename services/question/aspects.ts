@@ -45,10 +45,8 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     names.filter((name) => !isKnown(name)),
   )
   const goesWithField = ({ telling }: Phrase) =>
-    (known.length > 0 || (before.length > 0 && !telling.some(isPeople))) &&
-    telling.every(
-      ({ meanings }) => isCommon(meanings) || meanings.some(({ topic }) => topics.includes(topic)),
-    )
+    known.length + before.length > 0 &&
+    telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
   const asWritten = (name: Named<Meaning>) => aspectOf(asked, name, topics)
   return {
     aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asWritten)]
@@ -84,10 +82,6 @@ const isRepeated = ({ text, written, kind }: Aspect, index: number, all: Aspect[
         one.text.some((name) => name.includes(written)),
   )
 
-/** Words that go with so many topics tell nothing of any. */
-const isCommon = (meanings: Meaning[]): boolean =>
-  meanings.length > 3 && !meanings.some(({ term }) => term)
-
 export const aspectsOf = (question: string): Aspect[] => fatesIn(question).aspects
 
 /** The names of all that a question in everyday language speaks of. Works in its own words come first. */
@@ -101,7 +95,6 @@ export function together(things: Aspect[]): Aspect[] {
   const topics = topicsMeant(things)
   return things
     .map((thing) => aspectOf(thing.question, thing, topics))
-    .filter((thing) => thing.kind || !isAsking(thing))
 }
 
 /** What else might act is a thing of its own, although all works of a field may speak of it. */

@@ -4,9 +4,6 @@ import type { Named } from './names'
 import { isAsking, isTelling } from './phrases'
 import type { Meaning, Term } from './topicTerms'
 
-/** A topic that knows less of what is named, on average, knows but a word of many, or only words that go with it. */
-const LEAST_FIT = 0.25
-
 /** A work treats one topic: names are meant as in the one that knows most of them. Several words tell more than one. */
 export function topicsMeant(names: Named<Meaning>[]): Pair[] {
   const fits = new Map<Pair, number>()
@@ -18,7 +15,7 @@ export function topicsMeant(names: Named<Meaning>[]): Pair[] {
       fits.set(topic, (fits.get(topic) ?? 0) + weight * words)
     }
   }
-  const best = Math.max(LEAST_FIT * names.filter(isTelling).length, ...fits.values())
+  const best = Math.max(...fits.values())
   return [...fits].flatMap(([topic, fit]) => (fit === best ? [topic] : []))
 }
 
