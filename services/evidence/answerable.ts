@@ -32,24 +32,14 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
   }
 }
 
-/**
- * The things that some work treats together. One thing alone answers nothing, nor does it with people or places, unless
- * the newest question is about these; and nothing is an answer without what the question is about.
- */
+/** Things that can answer together, where people and places can't, unless they tell what is treated. */
+const isAnswering = ({ kind, part }: Aspect): boolean =>
+  kind !== undefined && (part !== 'setting' || kind === 'clinical')
+
+/** The things that some work treats together, unless they are too few or lack what the question is about. */
 function largestPart(aspects: Aspect[], isTreated: (things: Aspect[]) => boolean): Aspect[] {
   const newest = aspects.filter(({ question }) => question === aspects.at(-1)!.question)
-  const isAnswering = (aspect: Aspect) =>
-    aspect.kind !== undefined &&
-    (aspect.part !== 'setting' || aspect.kind === 'clinical' || (newest.length < aspects.length && newest.includes(aspect)))
-  // What no topic knows comes last, and people and places before it.
-  const ranks = [
-    (aspect: Aspect) => aspect.isExcluded,
-    (aspect: Aspect) => isAnswering(aspect) && newest.includes(aspect),
-    isAnswering,
-    (aspect: Aspect) => aspect.kind !== undefined,
-    () => true,
-  ]
-  const rankOf = (aspect: Aspect) => ranks.findIndex((isOf) => isOf(aspect))
+  const rankOf = (aspect: Aspect) => (aspect.isExcluded ? 0 : isAnswering(aspect) ? 1 : 2)
   const kept: Aspect[] = []
   for (const aspect of aspects.toSorted((one, other) => rankOf(one) - rankOf(other))) {
     if (aspect.isExcluded || isTreated([...kept, aspect])) kept.push(aspect)

@@ -3,7 +3,7 @@ import { translationsOf } from './dictionary'
 import { isField, termsMeant, topicsMeant } from './meaning'
 import { withoutLimits } from './namedLimits'
 import type { Named } from './names'
-import { isAsking, isPeople, phrasesIn, type Phrase } from './phrases'
+import { isAsking, phrasesIn, type Phrase } from './phrases'
 import { tellingWordsIn } from './plainWords'
 import { findAsked, type Meaning, type Term } from './topicTerms'
 import { patternOfNames } from './wordPattern'
@@ -59,17 +59,10 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
 /** Of what a question calls by the name of a term, that which it asks about. */
 function termsAmong(aspects: Aspect[]): Aspect[] {
   // 安全性 is a thing only where no other takes its part, as 准确率 does.
-  const terms = aspects.filter(
+  return aspects.filter(
     (one) =>
       !isAsking(one) || !aspects.some((other) => other.part === one.part && !isAsking(other)),
   )
-  if (terms.some(({ part }) => part === 'subject')) return terms
-  // Who asks for 控糖, which is another name for 血糖控制, asks for what works measure as 糖化血红蛋白.
-  return terms.map((one) => {
-    const { part, text, question, topics } = one
-    if (part !== 'keyword') return one
-    return aspectOf(question, { ...one, meanings: findAsked(text[1], topics)[0].meanings }, topics)
-  })
 }
 
 /** Two names may mean the same term, and a term may hold a word beside it: 反式钙钛矿|电池. */
@@ -93,8 +86,7 @@ export const namesIn = (question: string): string[][] => [
 /** What things of several questions are in the topic that they have in common. */
 export function together(things: Aspect[]): Aspect[] {
   const topics = topicsMeant(things)
-  return things
-    .map((thing) => aspectOf(thing.question, thing, topics))
+  return things.map((thing) => aspectOf(thing.question, thing, topics))
 }
 
 /** What else might act is a thing of its own, although all works of a field may speak of it. */

@@ -1,6 +1,5 @@
 import { fatesIn, together, type Aspect, type Fates } from './aspects'
 import { COMPARING } from './demands'
-import { kindIn } from './kinds'
 import { roleOf } from './roles'
 
 interface Conversation extends Fates {
@@ -14,8 +13,7 @@ export function readConversation([question, ...earlier]: string[]): Conversation
   if (!earlier.length) return alone
   const { aspects: before, replaced = [] } = readConversation(earlier)
   if (standsAlone(question, alone.aspects, before)) return alone
-  // "What are the side effects?" asks in another way about the same things.
-  const { aspects: own, leftOut } = fatesIn(kindIn(question)?.rest ?? question, before)
+  const { aspects: own, leftOut } = fatesIn(question, before)
   const added = own.filter(({ text }) => before.every((one) => one.text !== text))
   const isComparing = COMPARING.test(question)
   if (!added.length) {

@@ -30,7 +30,6 @@ function areCompared(one: Aspect, other: Aspect, all: Aspect[]): boolean {
   if (one.question !== question || COMPARING.test(between)) return true
   // "A and B in C" are listed, but "A and B" alone are a relation.
   return (
-    LISTING.test(between) &&
-    (COMPARING.test(question) || all.some((third) => third.part !== part))
+    LISTING.test(between) && (COMPARING.test(question) || all.some((third) => third.part !== part))
   )
 }

@@ -1,7 +1,7 @@
 import type { Pair } from '../data/topics/topic'
 import { isProperName } from './dictionary'
 import type { Named } from './names'
-import { isAsking, isTelling } from './phrases'
+import { isAsking } from './phrases'
 import type { Meaning, Term } from './topicTerms'
 
 /** A work treats one topic: names are meant as in the one that knows most of them. Several words tell more than one. */

@@ -40,7 +40,7 @@ export class Names<Meaning> {
     const words = wordsIn(text, (word) => this.#chinese.has(word) || this.isWord(word))
     const found: Named<Meaning>[] = []
     for (let first = 0; first < words.length;) {
-      const { length, meanings } = this.#longestAt(words, first, text, isMeant)
+      const { length, meanings } = this.#longestAt(words, first, isMeant)
       const { start } = words[first]
       const { end } = words[first + length - 1]
       found.push({ start, end, written: text.slice(start, end), meanings })
@@ -49,14 +49,11 @@ export class Names<Meaning> {
     return found
   }
 
-  #longestAt(words: Word[], first: number, text: string, isMeant: (meaning: Meaning) => boolean) {
+  #longestAt(words: Word[], first: number, isMeant: (meaning: Meaning) => boolean) {
     let longest = { length: 1, meanings: [] as Meaning[] }
     let key = ''
     for (let length = 1; length <= this.#mostWords && words[first + length - 1]; length++) {
       const word = words[first + length - 1]
-      // Only a blank or a hyphen stands within a name.
-      if (length > 1 && !/^[\s\-–/]?$/.test(text.slice(words[first + length - 2].end, word.start)))
-        break
       key += (length > 1 ? ' ' : '') + word.key
       const meanings = this.#meanings.get(key)
       if (!meanings) continue

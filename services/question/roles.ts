@@ -11,7 +11,7 @@ const isActedOn = new RegExp(
 )
 
 /** 化疗患者 are people, whatever they are treated with, and 高湿度下 tells only when. */
-const CIRCUMSTANCE = /^的?(?:患者|病?人(?!口)|条件|环境|下)/
+const CIRCUMSTANCE = /^的?(?:患者|病?人(?!口)|条件|环境|下)|^的(?!影响|作用|效果|关系|风险)/
 
 /** What a thing is to the others: as the words beside it tell, or else its own or any other field. */
 export function roleOf({ part, meanings, question, start, end }: Aspect): TermPart | undefined {
@@ -19,7 +19,6 @@ export function roleOf({ part, meanings, question, start, end }: Aspect): TermPa
   const after = question.slice(end)
   if (CIRCUMSTANCE.test(after)) return 'setting'
   if (acts.test(after) && !/对[^，,]*$/.test(before)) return 'approach'
-  const isWhole = !/^的(?!影响|作用|效果|关系|风险)/.test(after)
-  if (isWhole && isActedOn.test(before)) return 'subject'
+  if (isActedOn.test(before)) return 'subject'
   return part ?? meanings.find(({ term }) => term)?.term?.part
 }
