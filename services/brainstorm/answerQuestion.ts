@@ -79,7 +79,7 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
   const compared = comparedIn(aspects, studies)
   if (compared.length > 1) {
     return compared.map(({ name, sources }) => {
-      if (!sources.length) return `**${name}**：只有试验注册信息或科普文章，没有已发表的研究结果。`
+      if (!sources.length) return `**${name}**：没有已发表的研究结果。`
       const findings = citedFindings(sources, tasks).slice(0, 3)
       return `**${name}**（${sources.length} 篇）：${findings.join('；')}。`
     })

@@ -26,19 +26,9 @@ export function coverage(aspects: Aspect[], text: string): number {
   return met.length / demands.length
 }
 
-/**
- * A work counts only if it speaks of every thing that the question names. Where none speaks of one of the
- * things compared, none counts.
- */
-export function worksOnAll<Work>(
+/** The works that speak of every thing that a question names, or of one of those that it compares. */
+export const worksOnAll = <Work>(
   works: Work[],
   aspects: Aspect[],
   textOf: (work: Work) => string,
-): Work[] {
-  const whole = works
-    .map((work) => ({ work, text: textOf(work) }))
-    .filter(({ text }) => coverage(aspects, text) === 1)
-  const isMissing = (aspect: Aspect) =>
-    !aspect.isExcluded && !whole.some(({ text }) => treats(text, aspect))
-  return aspects.some(isMissing) ? [] : whole.map(({ work }) => work)
-}
+): Work[] => works.filter((work) => coverage(aspects, textOf(work)) === 1)

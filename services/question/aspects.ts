@@ -39,7 +39,8 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const topics = topicsMeant([...before, ...findAsked(asked)])
   const names = findAsked(asked, topics)
   const isKnown = (name: Named<Meaning>) => termsMeant(name, topics).length > 0
-  const known = termsAmong(names.filter(isKnown).map((name) => aspectOf(asked, name, topics)))
+  const asMeant = (name: Named<Meaning>) => aspectOf(asked, name, topics)
+  const known = names.filter(isKnown).map(asMeant).filter(isMeant)
   const phrases = phrasesIn(
     asked,
     names.filter((name) => !isKnown(name)),
@@ -47,23 +48,17 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const goesWithField = ({ telling }: Phrase) =>
     known.length + before.length > 0 &&
     telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
-  const asWritten = (name: Named<Meaning>) => aspectOf(asked, name, topics)
   return {
-    aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asWritten)]
+    aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)]
       .sort((one, other) => one.start - other.start)
       .filter((aspect, index, all) => !isRepeated(aspect, index, all)),
-    leftOut: phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asWritten)),
+    leftOut: phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
   }
 }
 
-/** Of what a question calls by the name of a term, that which it asks about. */
-function termsAmong(aspects: Aspect[]): Aspect[] {
-  // 安全性 is a thing only where no other takes its part, as 准确率 does.
-  return aspects.filter(
-    (one) =>
-      !isAsking(one) || !aspects.some((other) => other.part === one.part && !isAsking(other)),
-  )
-}
+/** 安全性 is a thing only where no other takes its part, as 准确率 does. */
+const isMeant = (one: Aspect, _: number, all: Aspect[]): boolean =>
+  !isAsking(one) || !all.some((other) => other.part === one.part && !isAsking(other))
 
 /** Two names may mean the same term, and a term may hold a word beside it: 反式钙钛矿|电池. */
 const isRepeated = ({ text, written, kind }: Aspect, index: number, all: Aspect[]): boolean =>

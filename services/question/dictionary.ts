@@ -54,19 +54,6 @@ const namesIn = (english: string): string[] =>
         )
         .filter((name) => /^[a-z][a-z'-]*(?: [a-z'-]+){0,2}$/i.test(name))
 
-/** Whether the dictionary knows a word only as the name of one place, person or make. */
-export function isProperName(word: string): boolean {
-  loadDictionary()
-  const start = `\n${word}\t`
-  let at = dictionary.indexOf(start)
-  if (at < 0) return false
-  for (; at >= 0; at = dictionary.indexOf(start, at + 1)) {
-    const english = dictionary.slice(at + start.length, at + start.length + 10)
-    if (!/^(?:the )?[A-Z][a-z]/.test(english)) return false
-  }
-  return true
-}
-
 function entriesFor(word: string): Entry[] {
   if (/\d/.test(word)) return []
   if (isChinese(word)) return entriesWith(`\n${word}\t`)

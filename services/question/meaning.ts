@@ -1,5 +1,4 @@
 import type { Pair } from '../data/topics/topic'
-import { isProperName } from './dictionary'
 import type { Named } from './names'
 import { isAsking } from './phrases'
 import type { Meaning, Term } from './topicTerms'
@@ -24,9 +23,7 @@ export function topicsMeant(names: Named<Meaning>[]): Pair[] {
  * A group of people may be what all works of a field look at.
  */
 export function termsMeant({ written, meanings }: Named<Meaning>, topics: Pair[]): Term[] {
-  const terms = meanings.flatMap(({ topic, term }) =>
-    term && topics.includes(topic) && !isPlaceElsewhere(written, term) ? term : [],
-  )
+  const terms = meanings.flatMap(({ topic, term }) => (term && topics.includes(topic) ? term : []))
   const [first] = terms
   if (!first || (first.part === 'setting' && !isCalled(first, written))) return terms
   const closest = terms.filter(
@@ -39,9 +36,3 @@ export function termsMeant({ written, meanings }: Named<Meaning>, topics: Pair[]
 
 export const isField = (part: Term['part']): boolean => part === 'name' || part === 'keyword'
 const isCalled = ({ names }: Term, written: string): boolean => names.includes(written)
-
-/** Works on 高寒草甸 may come from 西藏, which isn't another name for it. */
-const isPlaceElsewhere = (written: string, { part, names }: Term): boolean =>
-  part === 'setting' &&
-  isProperName(written) &&
-  !names.some((name) => name.includes(written.slice(0, 2)))
