@@ -9,8 +9,6 @@ export interface Phrase extends Named<Meaning> {
   telling: Named<Meaning>[]
 }
 
-/** The dictionary has 有什么 and 多大年纪 too. */
-const QUESTION = /什么|怎[么样]|哪|多[少大]/
 /** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
 const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
 /** Whom any work may look at, in words of everyday talk. */
@@ -21,10 +19,9 @@ export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(wr
 
 /** Whether people ask by a word, or by all words of a name, and name nothing. */
 export const isAsking = (word: Named<Meaning>): boolean =>
-  QUESTION.test(word.written) ||
-  (!isPeople(word) &&
-    !/\d/.test(word.written) &&
-    wordsIn(word.written, isAskingWord).every(({ text }) => isAskingWord(text)))
+  !isPeople(word) &&
+  !/\d/.test(word.written) &&
+  wordsIn(word.written, isAskingWord).every(({ text }) => isAskingWord(text))
 
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
