@@ -1,5 +1,6 @@
 import type { Pair } from '../data/topics/topic'
 import { translationsOf } from './dictionary'
+import { areListed } from './demands'
 import { isField, termsMeant, topicsMeant } from './meaning'
 import { withoutLimits } from './namedLimits'
 import type { Named } from './names'
@@ -56,9 +57,10 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   }
 }
 
-/** 安全性 is a thing only where no other takes its part, as 准确率 does. */
+/** 安全性 is a thing only where no other takes its part, as 准确率 does, or both are listed. */
 const isMeant = (one: Aspect, _: number, all: Aspect[]): boolean =>
-  !isAsking(one) || !all.some((other) => other.part === one.part && !isAsking(other))
+  !isAsking(one) ||
+  !all.some((other) => other.part === one.part && !isAsking(other) && !areListed(one, other))
 
 /** Two names may mean the same term, and a term may hold a word beside it: 反式钙钛矿|电池. */
 const isRepeated = ({ text, written, kind }: Aspect, index: number, all: Aspect[]): boolean =>

@@ -5,8 +5,11 @@ import { isField } from './meaning'
 export const COMPARING =
   /相比|比较|比呢|比起|区别|差[别异距]|不同|哪[个种]|还是|更[好强快安有]|compar|differ|versus|\bvs\b|\bthan\b|\bwhich\b|\bbetter\b/i
 
-/** What may stand between things that are listed. */
-const LISTING = /^[\s、，,]*(?:和|与|或者?|及|以及|跟|同|还是|and|or)?\s*(?:the )?$/i
+/** What stands between things that are listed. */
+const LISTING = /^\s*(?:(?:[、，,]|和|与|或者?|以?及|跟|同|还是|and|or)\s*)+(?:the )?$/i
+
+export const areListed = ({ question, start, end }: Aspect, other: Aspect): boolean =>
+  LISTING.test(question.slice(Math.min(end, other.end), Math.max(start, other.start)))
 
 /**
  * What a work has to speak of. Several approaches, outcomes or settings may be compared: one of them is enough for
@@ -30,6 +33,6 @@ function areCompared(one: Aspect, other: Aspect, all: Aspect[]): boolean {
   if (one.question !== question || COMPARING.test(between)) return true
   // "A and B in C" are listed, but "A and B" alone are a relation.
   return (
-    LISTING.test(between) && (COMPARING.test(question) || all.some((third) => third.part !== part))
+    areListed(one, other) && (COMPARING.test(question) || all.some((third) => third.part !== part))
   )
 }

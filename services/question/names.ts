@@ -26,8 +26,6 @@ export class Names<Meaning> {
       const words = name.replace(AROUND, '').match(WORDS) ?? []
       for (const word of words) if (isChinese(word) && !word.endsWith('的')) this.#chinese.add(word)
       const key = words.map(keyOf).join(' ')
-      // A letter alone is no name.
-      if (/^\w?$/.test(key)) continue
       this.#mostWords = Math.max(this.#mostWords, words.length)
       const meanings = this.#meanings.get(key)
       if (meanings) meanings.push(meaning)
@@ -55,7 +53,8 @@ export class Names<Meaning> {
     for (let length = 1; length <= this.#mostWords && words[first + length - 1]; length++) {
       const word = words[first + length - 1]
       key += (length > 1 ? ' ' : '') + word.key
-      const meanings = this.#meanings.get(key)
+      // "Long COVID" is mostly written in small letters.
+      const meanings = this.#meanings.get(key) ?? this.#meanings.get(key.toLowerCase())
       if (!meanings) continue
       if (meanings.some(isMeant) || !longest.meanings.some(isMeant)) longest = { length, meanings }
     }
