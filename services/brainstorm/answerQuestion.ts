@@ -16,6 +16,7 @@ import { withoutLimits } from '../question/namedLimits'
 import { roleOf } from '../question/roles'
 import { speaksOf, termsIn } from '../question/terms'
 import { answeringTasks, focusOf } from '../evidence/focus'
+import type { Task } from '../evidence/reading'
 import type { ReadSource } from '../evidence/readSources'
 
 const MOST_FINDINGS = 5
@@ -66,7 +67,10 @@ function detailOf({ query, asksOn }: Asked, studies: ReadSource[]): string[] {
   if (!signs.length && !isOpen) return []
   const isTold = (text: string) =>
     signs.some((sign) => sign.test(text)) || sought.some((term) => speaksOf(term, text))
-  const told = citedFindings(studies, ['result', 'method', 'limit'], isTold)
+  // How long patients were followed is no answer to how long a treatment takes.
+  const isOnStudies = /研究|文献|样本|\bstud(?:y|ies)\b/i.test(query)
+  const tasks: Task[] = isOnStudies ? ['result', 'method', 'limit'] : ['result', 'limit']
+  const told = citedFindings(studies, tasks, isTold)
   return told.length
     ? ['关于这一点，文献说到：', bullets(told.slice(0, MOST_FINDINGS))]
     : [`“${query}”这一点，这些文献的摘要没有说明。`]

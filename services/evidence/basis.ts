@@ -17,7 +17,7 @@ export function basisOf({ aspects, subject, sources }: Asked, studies: ReadSourc
       compared.map(({ name }) => name),
       'zh',
     )
-    return `${found}，没有一篇文献把${names}直接放在一起比较，只能分别来看。`
+    return `${found}，没有一篇文献同时考察${names}，只能分别来看。`
   }
   return `${found}，其中 ${studies.length} 篇文献考察了${subject}。`
 }

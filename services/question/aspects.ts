@@ -6,6 +6,7 @@ import { withoutLimits } from './namedLimits'
 import type { Named } from './names'
 import { isAsking, phrasesIn, type Phrase } from './phrases'
 import { tellingWordsIn } from './plainWords'
+import { roleOf } from './roles'
 import { findAsked, type Meaning, type Term } from './topicTerms'
 import { patternOfNames } from './wordPattern'
 
@@ -46,9 +47,11 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     asked,
     names.filter((name) => !isKnown(name)),
   )
-  const goesWithField = ({ telling }: Phrase) =>
+  // What acts on the others is what they are asked for, however common it is.
+  const goesWithField = (phrase: Phrase) =>
     known.length + before.length > 0 &&
-    telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
+    roleOf(asMeant(phrase)) !== 'approach' &&
+    phrase.telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
   return {
     aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)]
       .sort((one, other) => one.start - other.start)

@@ -9,6 +9,8 @@ export interface Phrase extends Named<Meaning> {
   telling: Named<Meaning>[]
 }
 
+/** 能活多久 names nothing. */
+const QUESTION = /什么|怎|哪|多[少大久长]/
 /** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
 const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
 /** Whom any work may look at, in words of everyday talk. */
@@ -19,9 +21,10 @@ export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(wr
 
 /** Whether people ask by a word, or by all words of a name, and name nothing. */
 export const isAsking = (word: Named<Meaning>): boolean =>
-  !isPeople(word) &&
-  !/\d/.test(word.written) &&
-  wordsIn(word.written, isAskingWord).every(({ text }) => isAskingWord(text))
+  QUESTION.test(word.written) ||
+  (!isPeople(word) &&
+    !/\d/.test(word.written) &&
+    wordsIn(word.written, isAskingWord).every(({ text }) => isAskingWord(text)))
 
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
