@@ -1,10 +1,13 @@
 import type { Aspect } from './aspects'
 import type { TermPart } from './topicTerms'
 
-const DOES = '影响|提高|降低|改善|预防|增加|减少|减轻|让|使'
+const DOES = '影响|提高|降低|改善|预防|增加|减少|减轻|让|使(?!用)'
 const DOES_IN_ENGLISH = 'affect|cause|help|raise|lower|reduce|improve|prevent'
 
-const acts = new RegExp(String.raw`^(?:对|[^的，,？?]{0,4}(?:${DOES}))|^ (?:${DOES_IN_ENGLISH})s?\b`, 'i')
+const acts = new RegExp(
+  String.raw`^(?:对|[^的，,？?]{0,4}(?:${DOES}))|^ (?:${DOES_IN_ENGLISH})s?\b`,
+  'i',
+)
 const isActedOn = new RegExp(
   String.raw`(?:对|${DOES}|\b(?:on|(?:${DOES_IN_ENGLISH})s?))(?:患| the)? ?$`,
   'i',
