@@ -78,16 +78,18 @@ function detailOf({ query, asksOn }: Asked, studies: ReadSource[]): string[] {
 
 function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
   if (!studies.length) return []
-  if (focusOf(query) === 'limits') return limitsOf(studies)
+  const isOnLimits = focusOf(query) === 'limits'
   const tasks = answeringTasks[focusOf(query)]
   const compared = comparedIn(aspects, studies)
   if (compared.length > 1) {
     return compared.map(({ name, sources }) => {
       if (!sources.length) return `**${name}**：没有已发表的研究结果。`
-      const findings = citedFindings(sources, tasks).slice(0, 3)
-      return `**${name}**（${sources.length} 篇）：${findings.join('；')}。`
+      const findings = isOnLimits ? findingsThat('oppose', sources) : citedFindings(sources, tasks)
+      const told = findings.slice(0, 3).join('；') || '没有报告不利的结果'
+      return `**${name}**（${sources.length} 篇）：${told}。`
     })
   }
+  if (isOnLimits) return limitsOf(studies)
   // What methods are for is no quantity.
   const subjects = aspects.filter(
     (aspect) =>

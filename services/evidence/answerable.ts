@@ -39,7 +39,8 @@ const isAnswering = ({ kind, part }: Aspect): boolean =>
 /** The things that some work treats together, unless they are too few or lack what the question is about. */
 function largestPart(aspects: Aspect[], isTreated: (things: Aspect[]) => boolean): Aspect[] {
   const newest = aspects.filter(({ question }) => question === aspects.at(-1)!.question)
-  const rankOf = (aspect: Aspect) => (aspect.isExcluded ? 0 : isAnswering(aspect) ? 1 : 2)
+  const rankOf = (aspect: Aspect) =>
+    aspect.isExcluded ? 0 : aspect.kind && aspect.part !== 'setting' ? 1 : 2
   const kept: Aspect[] = []
   for (const aspect of aspects.toSorted((one, other) => rankOf(one) - rankOf(other))) {
     if (aspect.isExcluded || isTreated([...kept, aspect])) kept.push(aspect)

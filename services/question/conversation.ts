@@ -13,7 +13,8 @@ export function readConversation([question, ...earlier]: string[]): Conversation
   if (!earlier.length) return alone
   const { aspects: before, replaced = [] } = readConversation(earlier)
   if (standsAlone(question, alone.aspects, before)) return alone
-  const { aspects: own, leftOut } = fatesIn(question, before)
+  const { aspects, leftOut } = fatesIn(question, before)
+  const own = aspects.filter((aspect) => !SOUGHT.test(aspect.question.slice(0, aspect.start)))
   const added = own.filter(({ text }) => before.every((one) => one.text !== text))
   const isComparing = COMPARING.test(question)
   if (!added.length) {
@@ -32,6 +33,9 @@ export function readConversation([question, ...earlier]: string[]): Conversation
     replaced: before.filter((aspect) => !kept.includes(aspect)),
   }
 }
+
+/** What follows is the answer that is wanted, and no further thing: 在哪些国家做的？ */
+const SOUGHT = /(?:什么|哪[些种类个]|\b(?:what|which)) ?$/i
 
 /** By such words a question refers to the one before it, or by having nothing of which it asks: 会复发吗？ */
 const LEANING =

@@ -1,7 +1,10 @@
 import type { Pair } from '../data/topics/topic'
 import type { Named } from './names'
-import { isAsking } from './phrases'
+import { isAsking, isTelling } from './phrases'
 import type { Meaning, Term } from './topicTerms'
+
+/** A topic that knows less of what is named, on average, knows but a word of many: "human faces" are no crystal faces. */
+const LEAST_FIT = 0.25
 
 /** A work treats one topic: names are meant as in the one that knows most of them. Several words tell more than one. */
 export function topicsMeant(names: Named<Meaning>[]): Pair[] {
@@ -14,7 +17,7 @@ export function topicsMeant(names: Named<Meaning>[]): Pair[] {
       fits.set(topic, (fits.get(topic) ?? 0) + weight * words)
     }
   }
-  const best = Math.max(...fits.values())
+  const best = Math.max(LEAST_FIT * names.filter(isTelling).length, ...fits.values())
   return [...fits].flatMap(([topic, fit]) => (fit === best ? [topic] : []))
 }
 
