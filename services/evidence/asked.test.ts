@@ -63,6 +63,18 @@ it.each<[conversation: string, ...things: RegExp[]]>([
   ['有氧运动能预防痴呆吗 > 那对抑郁呢？', /体育锻炼|有氧|exercise/i, /抑郁|depress/i],
   ['太极拳对帕金森病运动症状的影响 > 持续多久？', /太极拳|tai chi/i, /运动症状|motor symptoms/i],
   ['沙芬酰胺对异动症有效吗？ > What are the side effects?', /沙芬酰胺|safinamide/i],
+  [
+    'Does semaglutide slow kidney disease in people with type 2 diabetes?',
+    /司美格鲁肽|semaglutide/i,
+    /肾|kidney/i,
+  ],
+  ['司美格鲁肽对合并肥胖的糖尿病患者体重的影响', /肥胖|obesity/i, /体重|body weight/i],
+  ['Do vaccines protect hospital staff against long COVID?', /长期症状|long-term symptoms/i],
+  [
+    'How does later sowing affect the protein content of winter wheat?',
+    /播期|sowing/i,
+    /蛋白质|protein/i,
+  ],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const found = search.find(
     readConversation(conversation.split(' > ').toReversed()).aspects,
@@ -112,6 +124,8 @@ it.each([
   ['How does intermittent fasting affect cognition?', 'intermittent fasting and cognition'],
   ['孤独感对老年人认知功能的影响', '孤独感与老年人认知功能'],
   ['No-till farming and soil organic carbon', 'No-till farming and soil organic carbon'],
+  ['Is cupping therapy effective for back pain?', 'cupping'],
+  ['没有糖尿病的人吃二甲双胍能减肥吗', '无糖尿病'],
   // Pregnant women are excluded from its trials.
   ['Is sertraline safe in pregnancy?', 'sertraline and pregnancy'],
   ["semaglutide for Parkinson's motor symptoms", 'semaglutide'],
@@ -139,6 +153,13 @@ it.each([
     '江浙沪地区企业',
   ],
   ['社区老年人使用互联网能减少孤独感吗', '60岁以上人群、互联网使用与孤独感', '社区'],
+  [
+    'Does a heat wave at flowering lower maize yield more than drought?',
+    '花期高温胁迫、雨养玉米与籽粒产量',
+    'drought',
+  ],
+  ['低碳水饮食能不能让刚查出糖尿病的人停药？', '低碳水化合物饮食与新诊断2型糖尿病患者', '停药'],
+  ['经颅磁刺激对早期老年痴呆听力的作用', '经颅磁刺激与早期阿尔茨海默病患者', '听力'],
 ])('answers of “%s” what works treat, and names the rest', (question, subject, missing) => {
   const { found, answered } = search.findMost(readConversation([question]), limits)
   expect(found.length).toBeGreaterThan(0)
@@ -197,6 +218,7 @@ it.each([
   ],
   ['脑深部电刺激对冻结步态的作用 > 太极拳呢？ > 两者哪个更安全？', ['脑深部电刺激', '太极拳训练']],
   ['围封禁牧和刈割对土壤有机碳的影响', ['围封禁牧', '刈割']],
+  ['钙钛矿电池掺铯后效率和寿命有什么变化？', ['光电转换效率', '运行稳定性']],
   ['睡眠质量会影响学业成绩吗？', []],
 ])('knows what “%s” compares', (conversation, compared) => {
   const { aspects } = readConversation(conversation.split(' > ').toReversed())
@@ -205,6 +227,8 @@ it.each([
 
 it.each([
   ['远程办公对离职意愿的影响 > 机制是什么？', '“机制是什么？”也无从回答'],
+  ['吃素对类风湿的疼痛有帮助吗？ > 那鱼油呢？ > 要吃多久才见效？', '鱼油的文献'],
+  ['延迟退休对孤独感的影响 > 对年轻人找工作有影响吗？', '没有找到同时谈到“年轻人'],
   ['翻转课堂对学业成绩的影响 > 那小学生呢？', '没有找到同时谈到“小学生”的文献'],
 ])('says in new words that “%s” leads nowhere', (conversation, told) => {
   const [question, ...earlier] = conversation.split(' > ').toReversed()

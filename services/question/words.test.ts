@@ -9,6 +9,7 @@ it.each([
   ['来那度胺和华法林', '来那度胺 和 华法林'],
   ['布基纳法索的棉花', '布基纳法索 的 棉花'],
   ['大米中的镉', '大米 中 的 镉'],
+  ['饮用水中的高氯酸盐', '饮用水 中 的 高氯酸盐'],
   ['Does COVID-19 raise costs?', 'Does COVID 19 raise costs'],
 ])('cuts “%s” into words, and leaves unknown names whole', (text, words) => {
   expect(wordsIn(text, isPlainWord).map((word) => word.text)).toEqual(words.split(' '))
