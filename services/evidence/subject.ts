@@ -11,7 +11,7 @@ export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = f
     const before = aspects[index - 1]
     const without = isExcluded ? { zh: '无', en: 'no ' }[language] : ''
     // Under another name, a thing no longer goes together with the one beside it.
-    const isOwn = name.includes(written) && phrases.at(-1)?.endsWith(before?.written)
+    const isOwn = name.includes(written) && before && phrases.at(-1)!.endsWith(before.written)
     if (isOwn && isOnePhrase(before, aspect)) {
       phrases.push(phrases.pop() + question.slice(before.end, start) + name)
     } else phrases.push(without + name)
