@@ -1,5 +1,6 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { languageOf } from '../writer-ai/sentences'
+import { answerSigns, asksForFigure } from '../question/answerSigns'
 import type { Inquiry } from './inquiry'
 import { findStatements, type Findings } from './findStatements'
 import { fitOf, type Role } from './paperRoles'
@@ -7,80 +8,54 @@ import type { Paper } from './papers'
 import { abstractOf, byWeight, type PaperStatement } from './paperStatements'
 import type { Both, ReplyText } from './reply'
 import { tableStatements } from './tableStatements'
-import { isNamed, type Term } from '../question/terms'
+import { isNamed } from '../question/terms'
 
 /** A paper is asked for so many sentences at most, and for fewer where there are many. */
-const MOST_OF_ONE = 3
-/** Findings, limits and aims are more than one. */
-const MOST_OF_ROLE = 5
-/** What only comes near an answer says little. */
-const MOST_OF_REST = 2
+const MOST_OF_ONE = 5
 /** Sentences that weigh less say nothing without those around them. */
 const LEAST_WEIGHT = -0.5
 
 /** Answers a question with the sentences of the papers that bear on it. */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
-  const { role, terms, sign } = inquiry
+  const { asked, role, terms } = inquiry
   const isOpen = !terms.some(isNamed)
-  if (isOpen && (role === 'whole' || !(role || sign || terms.length))) {
+  if (isOpen && (role === 'whole' || !(role || terms.length || answerSigns(asked[0]).length))) {
     tellWhole(reply, papers, most)
     return
   }
+  const tables = tableStatements(reply, inquiry, papers)
   const findings = findStatements(inquiry, [
     ...papers.flatMap(({ statements }) => statements),
-    ...tableStatements(reply, inquiry, papers),
+    ...tables,
   ])
-  const { found, unknown, isAnswer } = findings
-  if (!found.length) {
-    tellNothing(reply, inquiry, unknown, papers)
-    return
-  }
   reply.add(introduction(reply, findings))
-  const isWhole = isAnswer && !unknown.length
-  quoteByPaper(
-    reply,
-    papers,
-    isWhole ? found : found.slice(0, MOST_OF_REST),
-    most,
-    role ? MOST_OF_ROLE : MOST_OF_ONE,
-  )
-  if (unknown.length) tellForeign(reply, papers)
+  quoteByPaper(reply, papers, withTable(findings, asked, tables), most)
+  if (findings.unknown.length) tellForeign(reply, papers)
+}
+
+/** Figures may stand in a table only, whose few words seldom come near to a question. */
+function withTable({ found, ranked }: Findings, asked: string[], tables: PaperStatement[]) {
+  const first = found.slice(0, MOST_OF_ONE)
+  if (!asksForFigure(asked[0]) || first.some((one) => tables.includes(one))) return found
+  const table = ranked.find((one) => tables.includes(one))
+  return table ? [...first.slice(0, MOST_OF_ONE - 1), table] : found
 }
 
 /** Says how far the sentences below it answer the question. */
-function introduction(reply: ReplyText, { unknown, isAnswer }: Findings): Both {
-  const missing = listed(reply, unknown)
+function introduction(reply: ReplyText, { unknown, isSure }: Findings): Both {
+  const missing = unknown.map(({ name }) => `“${name}”`).join(reply.in([', ', '、']))
   if (missing) {
     return [
-      `I did not find ${missing} in the text. On the rest of the question it says:`,
-      `原文中没有找到${missing}。关于问题的其余部分，原文说：`,
+      `I did not find ${missing} in the text. What comes nearest to the question:`,
+      `原文中没有找到${missing}。与这个问题最接近的内容：`,
     ]
   }
-  return isAnswer
+  return isSure
     ? ['The text says:', '原文是这样说的：']
     : [
-        'The text doesn’t answer this directly. What comes nearest to it:',
-        '原文没有直接回答这个问题。最接近的内容：',
+        'I am not sure that the text answers this. What comes nearest to it:',
+        '不能确定原文是否回答了这个问题。最接近的内容：',
       ]
-}
-
-const listed = (reply: ReplyText, terms: Term[]): string =>
-  terms.map(({ name }) => `“${name}”`).join(reply.in([', ', '、']))
-
-/** Says that the papers have no answer. Where they know nothing that is asked for, also what they are about. */
-function tellNothing(reply: ReplyText, { terms }: Inquiry, unknown: Term[], papers: Paper[]) {
-  const list = listed(reply, unknown)
-  if (!list) {
-    reply.add([
-      'I found no passage on this in the text. It may stand there in other words.',
-      '原文中没有找到谈到这一点的段落；也许原文用了别的说法。',
-    ])
-    return
-  }
-  reply.add([`I did not find ${list} in the text.`, `原文中没有找到${list}。`])
-  tellForeign(reply, papers)
-  if (papers.length > 1 || unknown.length < terms.filter(isNamed).length) return
-  reply.add(['It is about this:', '它讲的是：']).quote(mainPointsOf(papers[0]).slice(0, 1))
 }
 
 /** What was not found may have a name there that no dictionary has. */
@@ -131,16 +106,10 @@ const bestOf = ({ statements }: Paper, role: Role): PaperStatement[] =>
     .sort(byWeight)
 
 /** The papers with the best statements first. */
-function quoteByPaper(
-  reply: ReplyText,
-  papers: Paper[],
-  ranked: PaperStatement[],
-  most: number,
-  mostOfOne = MOST_OF_ONE,
-) {
+function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[], most: number) {
   const keys = [...new Set(ranked.map(({ source }) => source.hash_id + source.title))]
   const shown = keys.slice(0, most)
-  const count = Math.min(Math.floor(most / shown.length), mostOfOne)
+  const count = Math.min(Math.floor(most / shown.length), MOST_OF_ONE)
   for (const key of shown) {
     const own = ranked.filter(({ source }) => source.hash_id + source.title === key)
     const title = escapeMarkdown(own[0].source.title)

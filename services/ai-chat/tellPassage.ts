@@ -1,16 +1,14 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { statementsOf, weightOf } from '../extraction/statements'
-import { rankStatements } from './findStatements'
+import { rankStatements } from './rankStatements'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { Quotable, ReplyText } from './reply'
-import { termsIn } from '../question/terms'
 
 const MOST_POINTS = 3
 const MOST_EXPLAINING = 4
-const MOST_TERMS = 8
-/** A marked text names far more things than a question does. */
-const RELATED = 0.2
+/** So much of the words of the best one have others that are still about the same. */
+const RELATED = 0.5
 
 /** The text that a user marked in a paper, without the request before it and the breaks of its lines. */
 export const markedText = (content: string): string =>
@@ -53,8 +51,9 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
       .join('\n')
     reply.add([list, list])
   }
-  const terms = termsIn(marked, '', MOST_TERMS)
-  const { found } = rankStatements({ terms }, others, RELATED)
+  const found = rankStatements({ asked: [marked] }, others)
+    .filter(({ marks }) => marks.words > RELATED)
+    .map(({ statement }) => statement)
   if (found.length) {
     reply.add([
       'Elsewhere the paper says about the same things:',

@@ -27,6 +27,22 @@ export function loadDictionary(): void {
   dictionary = `\n${lines.join('\n')}\n`
 }
 
+/** Whether a Chinese word is one, and not only what is left between others. */
+export function isWord(text: string): boolean {
+  loadDictionary()
+  return words.has(text)
+}
+
+/** All words, each with what the dictionary says of it in English. */
+export function* explanationsOfWords(): Generator<[word: string, english: string]> {
+  loadDictionary()
+  for (const line of dictionary.split('\n')) {
+    const [word, english = ''] = line.split('\t')
+    const names = english.split('/').filter((name) => !NO_NAME.test(name))
+    yield [word, names.join(' ').replace(/\([^)]*\)/g, ' ')]
+  }
+}
+
 /** The entries in which something stands. */
 function entriesWith(sought: string): Entry[] {
   loadDictionary()
@@ -41,8 +57,9 @@ function entriesWith(sought: string): Entry[] {
 }
 
 /** The English words for an entry, without what explains them. */
+const NO_NAME = /^(?:CL:|see |surname |old |(?:\w+ )?variant of|abbr\.)/
 const namesIn = (english: string): string[] =>
-  /^(?:CL:|see |surname |old |(?:\w+ )?variant of|abbr\.)/.test(english)
+  NO_NAME.test(english)
     ? []
     : english
         .replace(/\([^)]*\)/g, ' ')

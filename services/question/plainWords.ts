@@ -42,6 +42,12 @@ export function isPlainWord(word: string): boolean {
 export const namesSomething = (text: string): boolean =>
   !isPlainWord(text) && wordsIn(text, isPlainWord).some((word) => !isPlainWord(word.text))
 
+/** The keys of the words of a text that say anything. */
+export const keysIn = (text: string): string[] =>
+  wordsIn(text.toLowerCase(), (word) => empty.has(word)).flatMap(({ key }) =>
+    empty.has(key) ? [] : [key],
+  )
+
 /** The words of a text that say anything, unless there are none but the others. */
 export function tellingWordsIn(text: string): string[] {
   const words = wordsIn(text.normalize('NFKC'), (word) => empty.has(word))

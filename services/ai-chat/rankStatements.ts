@@ -1,0 +1,148 @@
+import { answerSigns } from '../question/answerSigns'
+import { isAskingWord, keysIn } from '../question/plainWords'
+import { relatedTo } from '../question/relatedness'
+import type { Inquiry } from './inquiry'
+import { fitOf } from './paperRoles'
+import type { PaperStatement } from './paperStatements'
+
+/**
+ * What speaks for a statement as an answer, each from 0 to 1, and how much it counts. Learned from the answers of some
+ * hundred questions to seventy papers.
+ */
+const WEIGHTS = {
+  /** It has the words of the question, or others that mean the same. */
+  words: 3.2,
+  /** It is worded like the question. */
+  wording: 1.9,
+  heading: 0.6,
+  /** The statements around it have the words: before it, behind it, and further away. */
+  before: 1.5,
+  behind: 0.3,
+  around: 0.9,
+  /** It is worded as such answers are. */
+  sign: 2.9,
+  role: 0.7,
+  weight: 0.4,
+}
+
+export type Marks = Record<keyof typeof WEIGHTS, number>
+
+export interface Ranked {
+  statement: PaperStatement
+  score: number
+  marks: Marks
+}
+
+type Wanted = Pick<Inquiry, 'asked' | 'role'>
+
+/** Puts the statements first that most likely answer a question. */
+export function rankStatements({ asked, role }: Wanted, statements: PaperStatement[]): Ranked[] {
+  const texts = statements.map(({ text }) => keysIn(text))
+  const words = wordsOf(asked, texts)
+  const matches = ofBest(texts.map((keys) => matchOf(words, keys)))
+  const headings = ofBest(
+    statements.map(({ heading, chapter }) => matchOf(words, keysIn(`${heading} ${chapter}`))),
+  )
+  const wordings = ofBest(likenessOfWording(asked.join(' '), statements))
+  // "And the women?" asks for the same as the question before it.
+  const signs = asked.map(answerSigns).find(({ length }) => length) ?? []
+  return statements
+    .map((statement, index) => {
+      const besideBy = (distance: number) =>
+        statements[index + distance]?.opening === statement.opening ? matches[index + distance] : 0
+      const marks: Marks = {
+        words: matches[index],
+        wording: wordings[index],
+        heading: headings[index],
+        before: besideBy(-1),
+        behind: besideBy(1),
+        around: Math.max(...[-3, -2, 2, 3].map(besideBy)),
+        sign: signShareOf(signs, statement.text),
+        role: role && role !== 'whole' ? fitOf(role, statement) : 0,
+        weight: Math.max(-1, statement.weight / 10),
+      }
+      return { statement, marks, score: scoreOf(marks) }
+    })
+    .sort((one, other) => other.score - one.score)
+}
+
+const scoreOf = (marks: Marks): number =>
+  Object.entries(WEIGHTS).reduce(
+    (sum, [name, weight]) => sum + weight * marks[name as keyof Marks],
+    0,
+  )
+
+const ofBest = (values: number[]): number[] => {
+  const best = Math.max(...values) || 1
+  return values.map((value) => value / best)
+}
+
+/** A word of the question. */
+interface Word {
+  /** How nearly another word means the same. */
+  nearness: (other: string) => number
+  /** The rarer it is in the paper, the more it says. */
+  weight: number
+}
+
+/** Words by which one only asks, and those of earlier questions, say less. */
+const ASKING = 0.5
+const EARLIER = 0.4
+
+function wordsOf(asked: string[], texts: string[][]): Word[] {
+  const newest = new Set(keysIn(asked[0]))
+  return [...new Set(asked.flatMap(keysIn))].map((key) => {
+    const related = relatedTo(key)
+    const known = new Map<string, number>()
+    const nearness = (other: string) => {
+      let value = known.get(other)
+      if (value === undefined) known.set(other, (value = related(other) ** 1.5))
+      return value
+    }
+    const count = texts.reduce((sum, keys) => sum + nearest(nearness, keys), 0)
+    const rarity = Math.log(1 + texts.length / (0.5 + count))
+    const importance = (isAskingWord(key) ? ASKING : 1) * (newest.has(key) ? 1 : EARLIER)
+    return { nearness, weight: rarity * importance }
+  })
+}
+
+const nearest = (nearness: Word['nearness'], keys: string[]): number =>
+  keys.reduce((best, key) => Math.max(best, nearness(key)), 0)
+
+const matchOf = (words: Word[], keys: string[]): number =>
+  words.reduce((sum, { nearness, weight }) => sum + weight * nearest(nearness, keys), 0)
+
+/** How many of the signs by which answers are known stand in a text; a second word for one says a little more. */
+const signShareOf = (signs: RegExp[], text: string): number =>
+  signs.reduce((sum, sign) => {
+    const count = [...text.matchAll(new RegExp(sign, 'gi'))].length
+    return sum + 1 - 0.5 ** count
+  }, 0) / (signs.length || 1)
+
+/** How much each statement is worded like the question: single characters and pairs of them, or else words. */
+function likenessOfWording(question: string, statements: PaperStatement[]): number[] {
+  const texts = statements.map(({ text }) => piecesOf(text))
+  const length = texts.reduce((sum, pieces) => sum + pieces.length, 0) / texts.length
+  const sums = texts.map(() => 0)
+  for (const piece of new Set(piecesOf(question))) {
+    const counts = texts.map((pieces) => pieces.filter((other) => other === piece).length)
+    const holding = counts.filter(Boolean).length
+    const rarity = Math.log(1 + (texts.length - holding + 0.5) / (holding + 0.5))
+    counts.forEach((count, index) => {
+      const spread = 0.6 * (1 + texts[index].length / length)
+      sums[index] += (rarity * count * 2.2) / (count + spread)
+    })
+  }
+  return sums
+}
+
+function piecesOf(text: string): string[] {
+  const pieces: string[] = []
+  for (const [run] of text.matchAll(/\p{Script=Han}+/gu)) {
+    for (let at = 0; at < run.length; at++) {
+      pieces.push(run[at])
+      if (at) pieces.push(run.slice(at - 1, at + 1))
+    }
+  }
+  return [...pieces, ...keysIn(text.replace(/\p{Script=Han}+/gu, ' '))]
+}
