@@ -64,6 +64,21 @@ export default defineConfig({
     target: 'es2022',
     rollupOptions: {
       input: [inRoot('render/index.html'), inRoot('render/reader/frame/index.html')],
+      // Each file costs a request, and most are a few hundred bytes: what several parts of the page share comes
+      // together. The two pages themselves begin with little more than they need.
+      output: {
+        codeSplitting: {
+          groups: [
+            {
+              name: 'start',
+              tags: ['$initial'],
+              entriesAware: true,
+              entriesAwareMergeThreshold: 50_000,
+            },
+            { name: 'shared', minShareCount: 2 },
+          ],
+        },
+      },
     },
   },
   // Found one by one, they would make the development server reload the page again and again.
