@@ -1,9 +1,7 @@
 import { fileURLToPath } from 'node:url'
 
 interface Modules {
-  getModuleInfo(
-    id: string,
-  ): { importedIds: string[]; dynamicallyImportedIds: string[] } | null
+  getModuleInfo(id: string): { importedIds: string[]; dynamicallyImportedIds: string[] } | null
 }
 
 export const pages = ['index.html', 'reader/frame/index.html'].map((name) =>
