@@ -1,17 +1,18 @@
 import { fileURLToPath } from 'node:url'
+import { normalizePath } from 'vite'
 
 interface Modules {
   getModuleInfo(id: string): { importedIds: string[]; dynamicallyImportedIds: string[] } | null
 }
 
+/** The page of all windows, and the one in its frame that shows PDFs. */
 export const pages = ['index.html', 'reader/frame/index.html'].map((name) =>
-  fileURLToPath(new URL(name, import.meta.url)),
+  normalizePath(fileURLToPath(new URL(name, import.meta.url))),
 )
 
 /**
- * Names the file in which a part comes that is needed in several places. Each file costs a request, and most
- * would have a few hundred bytes. The reader's frame gets nothing of the page around it, nor that anything of
- * the frame: each has styles for all that stands on it.
+ * Names the built files for what is needed in several places: each file costs a request, and alone most would
+ * have a few hundred bytes. What only one of the pages needs lies apart, since neither may get the other's styles.
  */
 export function chunkNames() {
   let reached: Set<string>[] | undefined
