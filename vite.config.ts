@@ -5,6 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import elementPlus from 'unplugin-element-plus/vite'
 import { defineConfig, type Plugin } from 'vite'
 import { licenceFile } from './render/account/licencePlugin.ts'
+import { chunkNames, pages } from './render/chunkNames.ts'
 import { citationLocales } from './render/citation/localePlugin.ts'
 import { readerFiles } from './render/reader/readerFiles.ts'
 import { buildFlags } from './scripts/buildFlags.mjs'
@@ -63,7 +64,8 @@ export default defineConfig({
     emptyOutDir: true,
     target: 'es2022',
     rollupOptions: {
-      input: [inRoot('render/index.html'), inRoot('render/reader/frame/index.html')],
+      input: pages,
+      output: { codeSplitting: { groups: [{ name: chunkNames(), minShareCount: 2 }] } },
     },
   },
   // Found one by one, they would make the development server reload the page again and again.

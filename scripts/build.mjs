@@ -48,7 +48,8 @@ function buildPart({ name, options }, env) {
       // The lock that is passed by knows nothing of builds that go to different folders.
       const build = spawn(process.execPath, [vite, 'build', '--bypass-lock', ...options], {
         cwd: projectFolder,
-        env: { ...process.env, ...env },
+        // Tests, which build as well, have another one, with which the page would check itself all the time.
+        env: { ...process.env, NODE_ENV: 'production', ...env },
       })
       for (const stream of [build.stdout, build.stderr]) {
         stream.on('data', (text) => (output += text))

@@ -26,7 +26,7 @@ const reporters = ['--reporter=dot', '--reporter=json']
 const checks = await Promise.all([
   run('Types', 'vue-tsc/bin/vue-tsc.js', ['--noEmit']),
   run('Lint', 'eslint/bin/eslint.js', ['.', '--max-warnings=0']),
-  run('Format', 'prettier/bin/prettier.cjs', ['--check', '--log-level=warn', '.']),
+  run('Format', 'prettier/bin/prettier.cjs', ['--check', '--cache', '--log-level=warn', '.']),
   run('Build', '../scripts/build.mjs', []),
   run('Unit tests', 'vitest/vitest.mjs', ['run', ...reporters, `--outputFile.json=${unitReport}`]),
 ])

@@ -1,11 +1,10 @@
 import { afterEach, expect, it } from 'vitest'
-import { startProgram, stopPrograms } from './harness/program'
+import { openInBrowser, stopPrograms } from './harness/program'
 
 afterEach(stopPrograms)
 
 it('cites search results in one style and another, which it remembers', async () => {
-  const program = await startProgram({ isSignedIn: true })
-  const { page } = program
+  const { page } = await openInBrowser({ isSignedIn: true })
   await page.getByRole('button', { name: '学术搜索' }).click()
   const keyword = page.getByLabel('搜索内容')
   await keyword.fill('Deep learning')

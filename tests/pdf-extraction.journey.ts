@@ -1,12 +1,11 @@
 import { afterEach, expect, it } from 'vitest'
 import type { ExtractedItem } from '../render/library/extractionRequests'
-import { startProgram, stopPrograms } from './harness/program'
+import { openInBrowser, stopPrograms } from './harness/program'
 
 afterEach(stopPrograms)
 
 it('keeps figures as the user leaves them, finds them in the paper, and joins what belongs together', async () => {
-  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
-  const { page } = program
+  const { page } = await openInBrowser({ isSignedIn: true, settings: { samplePaper: true } })
   await page.getByRole('complementary').getByRole('listitem').first().hover()
   await page.getByRole('button', { name: '打开附件' }).first().click()
   const panel = (name: string) => page.getByRole('region', { name })
@@ -21,7 +20,7 @@ it('keeps figures as the user leaves them, finds them in the paper, and joins wh
   await preview.getByRole('button', { name: '右转' }).click()
   await preview.getByRole('button', { name: '定位' }).click()
   await preview.waitFor({ state: 'detached' })
-  const caption = page.frameLocator('web-view iframe').getByText('Figure 2. Course of the gain')
+  const caption = page.frameLocator('iframe').getByText('Figure 2. Course of the gain')
   const height = await page.evaluate(() => innerHeight)
   await expect.poll(async () => (await caption.boundingBox())!.y / height).toBeCloseTo(0.6, 0)
 

@@ -13,53 +13,67 @@ async function openPaper(page: Page): Promise<FrameLocator> {
   return reader
 }
 
-it('keeps what is marked without the service, and brings it there later, also after a restart', async () => {
-  let program = await startProgram({ settings: { samplePaper: true } })
-  const { home, settings } = program
-  await program.signIn()
-  let reader = await openPaper(program.page)
-  const [hash] = /(?<=fileHash=)\w+/.exec(program.page.url())!
-
-  async function comments(): Promise<string[]> {
-    const token = await fetchToken(settings)
-    const address = `${settings.hosts.ai}/annotation/list?hash_id=${hash}&page=0`
-    const answer = await fetch(address, { headers: { AUT: token } })
-    const { data } = (await answer.json()) as { data: { annotations: StoredAnnotation[] } }
-    return data.annotations.map(({ content }) => content.comment).filter((text) => /^第/.test(text))
-  }
-
-  /** A word with a comment on it. */
-  async function note(word: string, comment: string) {
-    await reader
-      .getByText(word)
-      .first()
-      .dblclick({ position: { x: 10, y: 5 } })
-    await reader.getByRole('button', { name: '高亮并写评论' }).click()
-    await program.page.keyboard.type(comment)
-    await program.page.keyboard.press('Escape')
-  }
-  const notice = () => program.page.getByText('新的批注已存在本机')
-
+/** The program on the sample paper, whose words can be marked. */
+async function startOnPaper() {
+  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
+  const { page, settings } = program
+  const reader = await openPaper(page)
+  const [hash] = /(?<=fileHash=)\w+/.exec(page.url())!
   await reader.getByRole('button', { name: /Compare with/ }).waitFor()
+  return {
+    program,
+    notice: page.getByText('新的批注已存在本机'),
+
+    /** Those that the service holds. */
+    async comments(): Promise<string[]> {
+      const token = await fetchToken(settings)
+      const address = `${settings.hosts.ai}/annotation/list?hash_id=${hash}&page=0`
+      const answer = await fetch(address, { headers: { AUT: token } })
+      const { data } = (await answer.json()) as { data: { annotations: StoredAnnotation[] } }
+      return data.annotations
+        .map(({ content }) => content.comment)
+        .filter((text) => /^第/.test(text))
+    },
+
+    /** A word with a comment on it. */
+    async note(word: string, comment: string) {
+      await reader
+        .getByText(word)
+        .first()
+        .dblclick({ position: { x: 10, y: 5 } })
+      await reader.getByRole('button', { name: '高亮并写评论' }).click()
+      await page.keyboard.type(comment)
+      await page.keyboard.press('Escape')
+    },
+  }
+}
+
+it('keeps what is marked without the service, and brings it there later', async () => {
+  const { program, notice, comments, note } = await startOnPaper()
   await program.services.stop()
   await note('Fields that are no longer', '第一条')
-  await notice().waitFor()
+  await notice.waitFor()
   await note('Both matter. A field', '第二条')
   await program.services.start()
-  await notice().waitFor({ state: 'hidden' })
+  await notice.waitFor({ state: 'hidden' })
   expect(await comments()).toEqual(['第一条', '第二条'])
+})
 
+it('brings what was marked without the service there after a restart', async () => {
+  const { program, notice, comments, note } = await startOnPaper()
+  await note('Both matter. A field', '第一条')
+  await expect.poll(comments).toEqual(['第一条'])
   await program.services.stop()
-  await note('Here we report', '第三条')
-  await notice().waitFor()
+  await note('Here we report', '第二条')
+  await notice.waitFor()
   await program.stop()
-  program = await startProgram({ home })
+  const { page } = await startProgram({ home: program.home })
   // Once the program has found out who is signed in.
-  await expect.poll(comments, { timeout: 10_000 }).toEqual(['第一条', '第二条', '第三条'])
-  reader = await openPaper(program.page)
+  await expect.poll(comments, { timeout: 10_000 }).toEqual(['第一条', '第二条'])
+  const reader = await openPaper(page)
   await reader.getByRole('button', { name: '侧边栏' }).click()
   await reader.getByRole('button', { name: '批注', exact: true }).click()
-  await reader.getByRole('complementary').getByText('第三条').waitFor()
+  await reader.getByRole('complementary').getByText('第二条').waitFor()
 })
 
 interface StoredAnnotation {

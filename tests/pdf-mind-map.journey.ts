@@ -1,19 +1,18 @@
 import { afterEach, expect, it } from 'vitest'
-import { startProgram, stopPrograms } from './harness/program'
+import { openInBrowser, stopPrograms } from './harness/program'
 import { fetchToken } from './serviceAccount'
 
 afterEach(stopPrograms)
 
 it('draws a paper as a map that can be edited and taken away, and shows the papers around it', async () => {
-  const program = await startProgram({ settings: { samplePaper: true } })
-  const { page, settings } = program
+  const { page, settings, signIn } = await openInBrowser({ settings: { samplePaper: true } })
   const foreign: string[] = []
   page.on('request', (request) => {
     const { protocol, hostname } = new URL(request.url())
     if (protocol.startsWith('http') && !/^(?:127\.0\.0\.1|.*localhost)$/.test(hostname))
       foreign.push(request.url())
   })
-  await program.signIn()
+  await signIn()
   await page.getByRole('complementary').getByRole('listitem').first().hover()
   await page.getByRole('button', { name: '打开附件' }).first().click()
   const openMap = () => page.getByRole('button', { name: '思维脑图' }).click()

@@ -56,6 +56,13 @@ it('translates a paper with the user’s terms', async () => {
 
   await startTranslation(reader)
   await translationIn(reader).getByText('免耕二十年后的土壤碳素').waitFor()
+})
+
+it('moves the translation along with the paper, until it is closed', async () => {
+  const { page } = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
+  const reader = await openPaper(page)
+  await startTranslation(reader)
+  await translationIn(reader).getByText('免耕二十年后的土壤').waitFor()
   const scrollers = reader.locator('.scroller')
   await scrollers.first().evaluate((original) => (original.scrollTop = 300))
   await expect.poll(() => scrollers.last().evaluate(({ scrollTop }) => scrollTop)).toBe(300)

@@ -1,12 +1,12 @@
 import { afterEach, expect, it } from 'vitest'
-import { openInBrowser, startProgram, stopPrograms } from './harness/program'
+import { openInBrowser, stopPrograms } from './harness/program'
 import { storedEntries } from './serviceAccount'
 
 afterEach(stopPrograms)
 
 it('keeps the selected trials while one is read and translated, and adds them to the library', async () => {
-  const program = await startProgram({ isSignedIn: true })
-  const { page } = program
+  const opened = await openInBrowser({ isSignedIn: true })
+  const { page } = opened
   await page.getByRole('button', { name: '学术搜索' }).click()
   await page.getByRole('button', { name: '临床试验' }).click()
   await page.getByLabel('搜索内容').fill('高血压')
@@ -31,7 +31,7 @@ it('keeps the selected trials while one is read and translated, and adds them to
   await page.getByText('第 2 /').waitFor()
   await page.getByRole('button', { name: '添加至我的文献' }).click()
   await page.getByText('成功添加 2 篇文献').waitFor()
-  expect((await storedEntries(program)).map(({ type }) => type)).toEqual([
+  expect((await storedEntries(opened)).map(({ type }) => type)).toEqual([
     'Clinical Trial',
     'Clinical Trial',
   ])

@@ -12,7 +12,12 @@ export async function openHiddenPage(
   prepare: (page: EnginePage) => Promise<void>,
 ): Promise<EnginePage> {
   const folder = mkdtempSync(join(tmpdir(), 'hidden-page-'))
-  const engine = new EngineProcess(program, ['--headless', `--user-data-dir=${folder}`])
+  const engine = new EngineProcess(program, [
+    '--headless',
+    `--user-data-dir=${folder}`,
+    // Else it loads pages of its own, for a field for addresses that it doesn't show.
+    '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
+  ])
   const closed = engine.ended.then(() => removeProfile(folder))
   const { browser } = engine
   const { targetId } = await browser.send('Target.createTarget', { url: 'about:blank' })
