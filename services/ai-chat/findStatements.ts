@@ -12,7 +12,7 @@ import { rankStatements } from './rankStatements'
 const LEAST_LIKELY = 0.1
 const MOST_OF_REST = 2
 /** So likely do the first ones hold the answer where it can be told as such. */
-const SURE = 0.3
+const SURE = 0.4
 const FIRST = 3
 
 /** What weighs less tells of other works, or of the making of this one. */

@@ -51,7 +51,7 @@ function readParaphrases(): Map<string, string[]> {
     }
   }
   for (const line of listIn(paraphrases).split('\n')) {
-    const [said, written] = line.split(':').map((words) => words.trim().split(' '))
+    const [said, written = said] = line.split(':').map((words) => words.trim().split(' '))
     add(said, written)
     add(written, said)
   }
