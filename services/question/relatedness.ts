@@ -37,7 +37,10 @@ const meanings = new Map<string, Meaning>()
 function meaningOf(word: string): Meaning {
   const known = meanings.get(word)
   if (known) return known
-  const told = explanationOf(word).toLowerCase().match(/[a-z]{3,}/g) ?? []
+  const told =
+    explanationOf(word)
+      .toLowerCase()
+      .match(/[a-z]{3,}/g) ?? []
   const keys = told.filter((form) => !EMPTY.test(form)).slice(0, MOST_WORDS)
   const meaning: Meaning = new Map()
   for (const key of isChinese(word) ? keys.map(keyOf) : [word]) {
