@@ -1,6 +1,7 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { languageOf } from '../writer-ai/sentences'
 import { answerSigns, asksForFigure } from '../question/answerSigns'
+import { asksForLongForm, tellAbbreviations } from './abbreviations'
 import type { Inquiry } from './inquiry'
 import { findStatements, type Findings } from './findStatements'
 import { fitOf, type Role } from './paperRoles'
@@ -23,11 +24,10 @@ export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper
     tellWhole(reply, papers, most)
     return
   }
+  const statements = papers.flatMap((paper) => paper.statements)
+  if (asksForLongForm(asked[0])) tellAbbreviations(reply, asked[0], statements)
   const tables = tableStatements(reply, inquiry, papers)
-  const findings = findStatements(inquiry, [
-    ...papers.flatMap(({ statements }) => statements),
-    ...tables,
-  ])
+  const findings = findStatements(inquiry, [...statements, ...tables])
   reply.add(introduction(reply, findings))
   quoteByPaper(reply, papers, withTable(findings, asked, tables), most)
   if (findings.unknown.length) tellForeign(reply, papers)

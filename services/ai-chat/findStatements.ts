@@ -4,7 +4,7 @@ import { keysIn } from '../question/plainWords'
 import { relatedTo } from '../question/relatedness'
 import { isNamed, speaksOf, type Term } from '../question/terms'
 import type { Inquiry } from './inquiry'
-import { fitOf } from './paperRoles'
+import { fitOf, type Role } from './paperRoles'
 import type { PaperStatement } from './paperStatements'
 import { rankStatements } from './rankStatements'
 
@@ -12,7 +12,7 @@ import { rankStatements } from './rankStatements'
 const LEAST_LIKELY = 0.1
 const MOST_OF_REST = 2
 /** So likely do the first ones hold the answer where it can be told as such. */
-const SURE = 0.3
+const SURE = 0.4
 const FIRST = 3
 
 /** What weighs less tells of other works, or of the making of this one. */
@@ -36,23 +36,15 @@ export interface Findings {
 
 /** Looks for an answer in what papers state. */
 export function findStatements(inquiry: Inquiry, statements: PaperStatement[]): Findings {
-  const written = new Set(statements.flatMap(({ text, heading }) => keysIn(`${heading} ${text}`)))
-  const isKnown = (term: Term) =>
-    statements.some(({ text, heading }) => speaksOf(term, text) || speaksOf(term, heading)) ||
-    keysIn(term.name).every((key) => [...written].some(isRelative(key)))
   const named = inquiry.terms.filter((term) => isNamed(term) && isName(term.name))
-  const unknown = named.filter((term) => !isKnown(term))
+  const unknown = unknownAmong(named, statements)
   // Where it knows nothing that is named, hardly anything bears on the question.
   const isForeign = unknown.length > 0 && unknown.length === named.length
-  const { role } = inquiry
   const own = statements.filter(({ weight }) => weight > NOT_OWN)
-  // Findings are known by what they do in the paper, whatever they are about.
+  const { role } = inquiry
   const ranked =
     role && role !== 'whole' && !named.length
-      ? rankStatements(
-          { asked: [''], role },
-          own.filter((one) => fitOf(role, one) > BESIDE),
-        )
+      ? rankByRole(role, own)
       : rankStatements(inquiry, isForeign ? own : statements)
   const odds = ranked.map(({ score }) => Math.exp(score))
   const all = odds.reduce((sum, one) => sum + one, 0)
@@ -68,12 +60,29 @@ export function findStatements(inquiry: Inquiry, statements: PaperStatement[]): 
   }
 }
 
+/** Findings, limits or aims are known by what they do in the paper, whatever they are about. */
+const rankByRole = (role: Role, statements: PaperStatement[]) =>
+  rankStatements(
+    { asked: [''], role },
+    statements.filter((one) => fitOf(role, one) > BESIDE),
+  )
+
 /** Two characters that are no word were only left between others. */
 const isName = (name: string): boolean => !isChinese(name) || name.length > 2 || isWord(name)
 
-function isRelative(key: string): (other: string) => boolean {
-  const nearness = relatedTo(key)
-  return (other) => nearness(other) > RELATED
+/** What papers don't speak of, in other words neither. */
+function unknownAmong(terms: Term[], statements: PaperStatement[]): Term[] {
+  const unsaid = terms.filter(
+    (term) =>
+      !statements.some(({ text, heading }) => speaksOf(term, text) || speaksOf(term, heading)),
+  )
+  if (!unsaid.length) return []
+  const written = [...new Set(statements.flatMap(({ text }) => keysIn(text)))]
+  const isWritten = (key: string) => {
+    const nearness = relatedTo(key)
+    return written.some((other) => nearness(other) > RELATED)
+  }
+  return unsaid.filter(({ name }) => !keysIn(name).every(isWritten))
 }
 
 /** Conclusions often repeat what the abstract says. */

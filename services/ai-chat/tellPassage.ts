@@ -1,8 +1,8 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { statementsOf, weightOf } from '../extraction/statements'
+import { tellAbbreviations } from './abbreviations'
 import { rankStatements } from './rankStatements'
 import type { Paper } from './papers'
-import type { PaperStatement } from './paperStatements'
 import type { Quotable, ReplyText } from './reply'
 
 const MOST_POINTS = 3
@@ -43,14 +43,7 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
   const others = papers
     .flatMap(({ statements }) => statements)
     .filter(({ text }) => !marked.includes(text))
-  const abbreviations = expansionsIn(marked, others)
-  if (abbreviations.length) {
-    reply.add(['Abbreviations in it:', '其中的缩写：'])
-    const list = abbreviations
-      .map(({ short, long, statement }) => `- ${short}: ${long} ${reply.cite(statement)}`)
-      .join('\n')
-    reply.add([list, list])
-  }
+  const hasAbbreviations = tellAbbreviations(reply, marked, others)
   const found = rankStatements({ asked: [marked] }, others)
     .filter(({ marks }) => marks.words > RELATED)
     .map(({ statement }) => statement)
@@ -60,7 +53,7 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
       '对同样的内容，文中其他地方是这样说的：',
     ])
     reply.quote(found.slice(0, MOST_EXPLAINING))
-  } else if (!abbreviations.length) {
+  } else if (!hasAbbreviations) {
     reply.add([
       'The paper says nothing else about what stands in it.',
       '文中其他地方没有对这段内容的进一步说明。',
@@ -76,18 +69,4 @@ function tellPlace(reply: ReplyText, marked: string, papers: Paper[]): Quotable[
   const heading = escapeMarkdown(place.heading)
   reply.add([`This text stands in “${heading}”.`, `这段文字出自“${heading}”一节。`])
   return place.source
-}
-
-/** "recurrent neural network (RNN)" elsewhere in the paper says what RNN means. */
-function expansionsIn(marked: string, statements: PaperStatement[]) {
-  const shorts = new Set(marked.match(/\b[A-Z][A-Z\d]{1,6}(?=s?\b)/g))
-  return [...shorts].flatMap((short) => {
-    const most = short.length - 1
-    const told = new RegExp(
-      String.raw`\b(${short[0]}[\w-]*(?:[ -]\w+){0,${most}})\s?[(（,，]\s?${short}s?\b`,
-      'i',
-    )
-    const statement = statements.find(({ passage }) => told.test(passage))
-    return statement ? [{ short, long: told.exec(statement.passage)![1], statement }] : []
-  })
 }

@@ -13,7 +13,8 @@ interface Entry {
 
 /** A line for each word: one text is searched faster than a hundred thousand entries. */
 let dictionary = ''
-let words = new Set<string>()
+/** The words with their English, for those that are looked up whole. */
+const words = new Map<string, string>()
 
 /** Reads CC-CEDICT, which takes a moment: better before the first question than at it. */
 export function loadDictionary(): void {
@@ -23,7 +24,12 @@ export function loadDictionary(): void {
     ...wordGroupsIn(listIn(researchWords)).map(([word, ...names]) => `${word}\t${names.join('/')}`),
     ...entries.map(({ simplified, english }) => `${simplified}\t${english.join('/')}`),
   ]
-  words = new Set(lines.map((line) => line.slice(0, line.indexOf('\t'))))
+  for (const line of lines) {
+    const end = line.indexOf('\t')
+    const word = line.slice(0, end)
+    const before = words.get(word)
+    words.set(word, before ? `${before}/${line.slice(end + 1)}` : line.slice(end + 1))
+  }
   dictionary = `\n${lines.join('\n')}\n`
 }
 
@@ -33,14 +39,11 @@ export function isWord(text: string): boolean {
   return words.has(text)
 }
 
-/** All words, each with what the dictionary says of it in English. */
-export function* explanationsOfWords(): Generator<[word: string, english: string]> {
+/** What the dictionary says of a Chinese word in English, without what stands in brackets. */
+export function explanationOf(word: string): string {
   loadDictionary()
-  for (const line of dictionary.split('\n')) {
-    const [word, english = ''] = line.split('\t')
-    const names = english.split('/').filter((name) => !NO_NAME.test(name))
-    yield [word, names.join(' ').replace(/\([^)]*\)/g, ' ')]
-  }
+  const names = (words.get(word) ?? '').split('/').filter((name) => !NO_NAME.test(name))
+  return names.join(' ').replace(/\([^)]*\)/g, ' ')
 }
 
 /** The entries in which something stands. */

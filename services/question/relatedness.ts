@@ -1,47 +1,12 @@
 import { isChinese } from '../../render/core/text/printedText'
 import { listIn } from '../data/listIn'
-import { explanationsOfWords } from './dictionary'
+import { explanationOf } from './dictionary'
 import paraphrases from './lists/paraphrases.txt?raw'
 import { families } from './wordPattern'
 import { keyOf } from './words'
 
-/** What is known of words, by their keys. */
-interface Knowledge {
-  /** The English words by which the dictionary explains each Chinese word. */
-  explanations: Map<string, string[]>
-  /** How many words each of them explains. */
-  counts: Map<string, number>
-  /** What people say, with what papers write in its place, and the other way round. */
-  paraphrases: Map<string, string[]>
-}
-
-let knowledge: Knowledge | undefined
-
-/** Takes a moment: better before the first question than at it. */
-export const loadRelatedness = (): Knowledge =>
-  (knowledge ??= { ...readExplanations(), paraphrases: readParaphrases() })
-
-/** Long explanations tell a word's rare senses too. */
-const MOST_WORDS = 24
-const EMPTY =
-  /^(?:the|and|for|with|from|that|this|which|what|who|how|when|where|into|one|not|its|his|her|their|your|some|such|than|has|have|was|were|are|been|being|can|more|any|also|other)$/
-
-function readExplanations(): Pick<Knowledge, 'explanations' | 'counts'> {
-  const explanations = new Map<string, string[]>()
-  const counts = new Map<string, number>()
-  const keys = new Map<string, string>()
-  for (const [word, english] of explanationsOfWords()) {
-    const found = english.toLowerCase().match(/[a-z]{3,}/g) ?? []
-    const own = found.slice(0, MOST_WORDS).flatMap((form) => {
-      if (EMPTY.test(form)) return []
-      if (!keys.has(form)) keys.set(form, keyOf(form))
-      return [keys.get(form)!]
-    })
-    explanations.set(word, [...(explanations.get(word) ?? []), ...own])
-    for (const key of new Set(own)) counts.set(key, (counts.get(key) ?? 0) + 1)
-  }
-  return { explanations, counts }
-}
+/** What people say, with what papers write in its place, and the other way round; all by their keys. */
+let paraphrased: Map<string, string[]> | undefined
 
 function readParaphrases(): Map<string, string[]> {
   const others = new Map<string, string[]>()
@@ -51,7 +16,7 @@ function readParaphrases(): Map<string, string[]> {
     }
   }
   for (const line of listIn(paraphrases).split('\n')) {
-    const [said, written] = line.split(':').map((words) => words.trim().split(' '))
+    const [said, written = said] = line.split(':').map((words) => words.trim().split(' '))
     add(said, written)
     add(written, said)
   }
@@ -59,7 +24,12 @@ function readParaphrases(): Map<string, string[]> {
   return others
 }
 
-/** The English words in a meaning, with their shares: the rarer they are, the more they say. */
+/** Long explanations tell a word's rare senses too. */
+const MOST_WORDS = 24
+const EMPTY =
+  /^(?:the|and|for|with|from|that|this|which|what|who|how|when|where|into|one|not|its|his|her|their|your|some|such|than|has|have|was|were|are|been|being|can|more|any|also|other|sth|adj)$/
+
+/** The English words in a meaning, with their shares. */
 type Meaning = Map<string, number>
 
 const meanings = new Map<string, Meaning>()
@@ -67,11 +37,14 @@ const meanings = new Map<string, Meaning>()
 function meaningOf(word: string): Meaning {
   const known = meanings.get(word)
   if (known) return known
-  const { explanations, counts } = loadRelatedness()
+  const told =
+    explanationOf(word)
+      .toLowerCase()
+      .match(/[a-z]{3,}/g) ?? []
+  const keys = told.filter((form) => !EMPTY.test(form)).slice(0, MOST_WORDS)
   const meaning: Meaning = new Map()
-  for (const key of isChinese(word) ? (explanations.get(word) ?? []) : [word]) {
-    const rarity = Math.log(explanations.size / (counts.get(key) ?? 1))
-    meaning.set(key, (meaning.get(key) ?? 0) + rarity)
+  for (const key of isChinese(word) ? keys.map(keyOf) : [word]) {
+    meaning.set(key, (meaning.get(key) ?? 0) + 1)
   }
   const length = Math.hypot(...meaning.values()) || 1
   for (const [key, share] of meaning) meaning.set(key, share / length)
@@ -85,7 +58,8 @@ const SHARED = 0.6
 
 /** Tells how nearly other words mean what a word means, from 0 to 1, in either language. All are given by their keys. */
 export function relatedTo(word: string): (other: string) => number {
-  const paraphrases = new Set(loadRelatedness().paraphrases.get(word))
+  paraphrased ??= readParaphrases()
+  const paraphrases = new Set(paraphrased.get(word))
   const meaning = meaningOf(word)
   return (other) => {
     if (other === word) return 1
