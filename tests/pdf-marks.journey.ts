@@ -115,6 +115,9 @@ it.each([
     expect(y2).toBeGreaterThan(tops[number] + SIZE / 2)
     expect(y2 - y1).toBeLessThan(SIZE * 1.3)
   }
+  // Where the engine blends colours with the page, it does so for each frame of anything that moves.
+  await page.locator('canvas.ink').first().waitFor()
+  await expect.poll(() => page.locator('svg.blended').count()).toBe(0)
 })
 
 type Place = [page: number, column: keyof typeof columns, index: number]

@@ -1,7 +1,7 @@
 // The viewer classes take the renderer from the page, where it puts itself when it is loaded.
 import { AnnotationMode } from 'pdfjs-dist'
 import type { PDFDocumentProxy } from 'pdfjs-dist'
-import { EventBus, PDFLinkService, PDFViewer } from 'pdfjs-dist/web/pdf_viewer.mjs'
+import { EventBus, PDFLinkService, PDFViewer, RenderingStates } from 'pdfjs-dist/web/pdf_viewer.mjs'
 import { markRaw, reactive, shallowReactive } from 'vue'
 import type { PageRect } from '../../annotation'
 import type { ReaderViewState } from '../../messages'
@@ -220,6 +220,13 @@ export class DocumentView {
   /** Of page `number`, counted from 1. */
   pageElement(number: number): HTMLElement {
     return this.viewer.getPageView(number - 1).div
+  }
+
+  /** Page `number` as it is drawn; nothing while it is being drawn, or for one of several parts. */
+  drawnPage(number: number): HTMLCanvasElement | undefined {
+    const { renderingState, div } = this.viewer.getPageView(number - 1)
+    const parts = (div as HTMLElement).querySelectorAll<HTMLCanvasElement>('.canvasWrapper canvas')
+    return renderingState === RenderingStates.FINISHED && parts.length === 1 ? parts[0] : undefined
   }
 
   contains(element: Element): boolean {

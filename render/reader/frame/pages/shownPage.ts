@@ -77,16 +77,22 @@ export class ShownPage {
     return this.layer.getBoundingClientRect().width / this.width
   }
 
-  /** Where a rectangle stands on the layer, as a style. */
-  box([left, bottom, right, top]: PageRect): Record<'left' | 'top' | 'width' | 'height', string> {
+  /** A rectangle as it lies on the screen, in page units: left, top, right and bottom. */
+  corners([left, bottom, right, top]: PageRect): [number, number, number, number] {
     const [x1, y1] = this.viewport.value.convertToViewportPoint(left, bottom)
     const [x2, y2] = this.viewport.value.convertToViewportPoint(right, top)
+    return [Math.min(x1, x2), Math.min(y1, y2), Math.max(x1, x2), Math.max(y1, y2)]
+  }
+
+  /** Where a rectangle stands on the layer, as a style. */
+  box(rect: PageRect): Record<'left' | 'top' | 'width' | 'height', string> {
+    const [left, top, right, bottom] = this.corners(rect)
     const part = (length: number, whole: number) => `${(100 * length) / whole}%`
     return {
-      left: part(Math.min(x1, x2), this.width),
-      top: part(Math.min(y1, y2), this.height),
-      width: part(Math.abs(x2 - x1), this.width),
-      height: part(Math.abs(y2 - y1), this.height),
+      left: part(left, this.width),
+      top: part(top, this.height),
+      width: part(right - left, this.width),
+      height: part(bottom - top, this.height),
     }
   }
 
