@@ -26,14 +26,17 @@ const MOST_STUDIES = 4
 export function answerQuestion(asked: Asked): Composed {
   const { query, sources, aspects } = asked
   const studies = studiesAmong(sources)
-  const detail = studies.length ? detailOf(asked, studies) : []
+  const isOnLimits = focusOf(query) === 'limits'
+  const detail = studies.length && !isOnLimits ? detailOf(asked, studies) : []
   if (asked.asksOn && detail.length) {
     return { title: query, content: [basisOf(asked, studies), ...detail].join('\n\n') }
   }
-  const limits = focusOf(query) === 'limits' ? [] : findingsThat('oppose', studies).slice(0, 3)
+  const limits = isOnLimits ? [] : findingsThat('oppose', studies).slice(0, 3)
   const compared = comparedIn(aspects, studies)
   const examples =
-    compared.length > 1 ? compared.flatMap((group) => group.sources.slice(0, 2)) : studies
+    compared.length > 1
+      ? [...new Set(compared.flatMap((group) => group.sources.slice(0, 2)))]
+      : studies
   const sections: [heading: string, text: string][] = [
     ['代表性研究', examples.slice(0, MOST_STUDIES).map(describeSource).join('\n\n')],
     ['不利的结果', bullets(limits)],
@@ -58,8 +61,10 @@ const isNewQuestion = (query: string): boolean =>
   QUESTION.test(query) && !MORE.test(query) && !kindIn(query)
 
 /** A single fact that is asked for, or that the abstracts don't tell it. */
-function detailOf({ query, asksOn }: Asked, studies: ReadSource[]): string[] {
-  const signs = factSigns(query)
+function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): string[] {
+  // "Carbon prices" are a thing, and no price that is asked for.
+  const known = aspects.filter(({ kind }) => kind)
+  const signs = factSigns(known.reduce((rest, { written }) => rest.replace(written, ''), query))
   // Other words of a question name its things, unless these were named before.
   const isOpen = !signs.length && asksOn && isNewQuestion(query)
   const words = isOpen ? termsIn(withoutLimits(query)) : []

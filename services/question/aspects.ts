@@ -38,7 +38,7 @@ export interface Fates {
 /** The things that a question names, behind those `before` it in its conversation. */
 export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const asked = withoutLimits(question)
-  const topics = topicsMeant([...before, ...findAsked(asked)])
+  const topics = topicsMeant([...before, ...before, ...findAsked(asked)])
   const names = findAsked(asked, topics)
   const isKnown = (name: Named<Meaning>) => termsMeant(name, topics).length > 0
   const asMeant = (name: Named<Meaning>) => aspectOf(asked, name, topics)
@@ -48,15 +48,24 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     names.filter((name) => !isKnown(name)),
   )
   // What acts on the others is what they are asked for, however common it is.
+  const isBeside = ({ start }: Phrase) => known.some(({ end }) => /^ ?$/.test(asked.slice(end, start)) && end <= start)
   const goesWithField = (phrase: Phrase) =>
     known.length + before.length > 0 &&
-    roleOf(asMeant(phrase)) !== 'approach' &&
+    (isBeside(phrase) || roleOf(asMeant(phrase)) !== 'approach') &&
     phrase.telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
+  // 粟特商人 are no other name for 丝绸之路, where both are asked about.
+  const isNarrower = ({ text, part, names, written }: Aspect) =>
+    part === 'keyword' &&
+    !names.includes(written) &&
+    known.some((other) => other.text === text && names.includes(other.written))
   return {
     aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)]
       .sort((one, other) => one.start - other.start)
       .filter((aspect, index, all) => !isRepeated(aspect, index, all)),
-    leftOut: phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
+    leftOut: [
+      ...phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
+      ...known.filter(isNarrower).map((name) => aspectOf(asked, name, [])),
+    ],
   }
 }
 
@@ -109,6 +118,7 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
     topics: terms.map(({ topic }) => topic),
     pattern: patternOfNames(names),
     isOfField: terms.some(({ part }) => isField(part)) && !COMPARED.test(before),
-    isExcluded: DENIAL.test(before),
+    // What no topic knows can't be kept out of the works: "without bruising".
+    isExcluded: terms.length > 0 && DENIAL.test(before),
   }
 }

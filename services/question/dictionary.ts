@@ -142,10 +142,12 @@ export function chineseWordsOf(text: string, isKnown: (word: string) => boolean)
     const single = isKnown(text[end - 1]) ? 0.5 : 0
     ways[end] = { score: ways[end - 1].score + single, from: end - 1 }
     for (let from = Math.max(0, end - LONGEST); from < end - 1; from++) {
-      const score = ways[from].score + end - from - 1
-      if (score < ways[end].score) continue
       const word = text.slice(from, end)
-      if (isKnown(word) || (words.has(word) && !isPhrase(word))) ways[end] = { score, from }
+      const isCommon = isKnown(word)
+      // 一起|用 and 一|起用 have as many words: the common one is meant.
+      const score = ways[from].score + end - from - 1 + (isCommon ? 0.1 : 0)
+      if (score < ways[end].score) continue
+      if (isCommon || (words.has(word) && !isPhrase(word))) ways[end] = { score, from }
     }
   }
   const found: string[] = []

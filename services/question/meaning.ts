@@ -1,3 +1,4 @@
+import { isChinese } from '../../render/core/text/printedText'
 import type { Pair } from '../data/topics/topic'
 import type { Named } from './names'
 import { isAsking, isTelling } from './phrases'
@@ -10,7 +11,7 @@ const LEAST_FIT = 0.25
 export function topicsMeant(names: Named<Meaning>[]): Pair[] {
   const fits = new Map<Pair, number>()
   for (const { written, meanings } of names.filter((name) => !isAsking(name))) {
-    const words = written.split(/[\s-]/).length
+    const words = isChinese(written) ? written.length / 2 : written.split(/[\s-]/).length
     for (const topic of new Set(meanings.map((meaning) => meaning.topic))) {
       const own = meanings.filter((meaning) => meaning.topic === topic)
       const weight = Math.max(...own.map((meaning) => meaning.weight))

@@ -56,7 +56,7 @@ export class Names<Meaning> {
       // "Long COVID" is mostly written in small letters.
       const meanings = this.#meanings.get(key) ?? this.#meanings.get(key.toLowerCase())
       if (!meanings) continue
-      if (meanings.some(isMeant) || !longest.meanings.some(isMeant)) longest = { length, meanings }
+      if (length === 1 || meanings.some(isMeant)) longest = { length, meanings }
     }
     return longest
   }
