@@ -10,7 +10,7 @@ import {
   trialList,
 } from '../evidence/citedText'
 import { bullets } from '../evidence/markdown'
-import { factSigns } from '../question/answerSigns'
+import { extremeIn, factSigns } from '../question/answerSigns'
 import { kindIn } from '../question/kinds'
 import { withoutLimits } from '../question/namedLimits'
 import { roleOf } from '../question/roles'
@@ -54,6 +54,8 @@ export function answerQuestion(asked: Asked): Composed {
 
 const QUESTION =
   /[?？]\s*$|[吗呢么]$|什么|怎|哪|多[久少大]|^(?:what|how|which|who|do|is|are|can)\b/i
+const YES_OR_NO = /^(?:do|does|did|is|are|was|were|can|could|will|has|have)\b|吗[?？]?$/i
+const EXTREMES = { largest: /最[大多高好快]/, smallest: /最[小少低差慢]/ }
 const MORE = /还有|其[他它]|别的|更多|继续|\b(?:more|others?|else)\b/i
 
 /** "In more detail" and "还有别的吗？" want just more. */
@@ -64,7 +66,12 @@ const isNewQuestion = (query: string): boolean =>
 function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): string[] {
   // "Carbon prices" are a thing, and no price that is asked for.
   const known = aspects.filter(({ kind }) => kind)
-  const signs = factSigns(known.reduce((rest, { written }) => rest.replace(written, ''), query))
+  const rest = known.reduce((text, { written }) => text.replace(written, ''), query)
+  const extreme = extremeIn(rest)
+  const signs = [
+    ...(asksOn || !YES_OR_NO.test(query) ? factSigns(rest) : []),
+    ...(asksOn && extreme ? [EXTREMES[extreme]] : []),
+  ]
   // Other words of a question name its things, unless these were named before.
   const isOpen = !signs.length && asksOn && isNewQuestion(query)
   const words = isOpen ? termsIn(withoutLimits(query)) : []

@@ -21,7 +21,9 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
   const own = treating(part)
   const isHeard = ({ pattern }: Aspect) => own.some((text) => pattern.test(text))
   const heard = leftOut.filter(isHeard)
-  const missing = [...aspects, ...leftOut].filter((one) => !part.includes(one) && !heard.includes(one))
+  const missing = [...aspects, ...leftOut].filter(
+    (one) => !part.includes(one) && !heard.includes(one),
+  )
   // One thing alone is no answer to what it has to do with others.
   const isAnswer = demandsOf(part.filter(isAnswering)).length + heard.length > 1
   return missing.length && !isAnswer
@@ -29,21 +31,17 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
     : { ...fates, aspects: part, leftOut: heard, missing }
 }
 
-/** Things that can answer together, where people and places can't, unless they tell what is treated or what acts. */
+/** Things that can answer together, where those who live somewhere can't, unless they are what acts. */
 const isAnswering = (aspect: Aspect): boolean =>
   aspect.kind !== undefined &&
-  (aspect.part !== 'setting' || aspect.kind === 'clinical' || roleOf(aspect) === 'approach')
+  (aspect.part !== 'setting' || aspect.kind !== 'society' || roleOf(aspect) === 'approach')
 
 /** The most things that some work treats together, unless they lack what the question is about. */
 function largestPart(aspects: Aspect[], isTreated: (things: Aspect[]) => boolean): Aspect[] {
   const newest = aspects.filter(({ question }) => question === aspects.at(-1)?.question)
   const main = mainOf(newest)
   const rankOf = (aspect: Aspect) =>
-    aspect.isExcluded || aspect === main
-      ? 0
-      : aspect.kind && aspect.part !== 'setting'
-        ? 1
-        : 2
+    aspect.isExcluded || aspect === main ? 0 : aspect.kind && aspect.part !== 'setting' ? 1 : 2
   const partOf = (things: Aspect[]) =>
     things
       .toSorted((one, other) => rankOf(one) - rankOf(other))

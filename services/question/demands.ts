@@ -6,7 +6,8 @@ export const COMPARING =
   /相比|比较|比呢|比起|比[^例率重如][^，,]{0,7}[好坏强弱快慢高低多少]|区别|差[别异距]|不同|哪[个种]|还是|更[好强快安有]|compar|differ|versus|\bvs\b|\bthan\b|\bwhich\b|\bbetter\b/i
 
 /** What stands between things that are listed. */
-const LISTING = /^\s*(?:(?:[、，,]|和|与|或者?|以?及|跟|同|还是|and|or)\s*)+(?:(?:the|an?|more|less) )*$/i
+const LISTING =
+  /^\s*(?:(?:[、，,]|和|与|或者?|以?及|跟|同|还是|and|or)\s*)+(?:(?:the|an?|more|less) )*$/i
 
 export const areListed = ({ question, start, end }: Aspect, other: Aspect): boolean =>
   LISTING.test(question.slice(Math.min(end, other.end), Math.max(start, other.start)))

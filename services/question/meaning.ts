@@ -2,6 +2,7 @@ import { isChinese } from '../../render/core/text/printedText'
 import type { Pair } from '../data/topics/topic'
 import type { Named } from './names'
 import { isAsking, isTelling } from './phrases'
+import { isAskingWord } from './plainWords'
 import type { Meaning, Term } from './topicTerms'
 
 /** A topic that knows less of what is named, on average, knows but a word of many: "human faces" are no crystal faces. */
@@ -11,7 +12,8 @@ const LEAST_FIT = 0.25
 export function topicsMeant(names: Named<Meaning>[]): Pair[] {
   const fits = new Map<Pair, number>()
   for (const { written, meanings } of names.filter((name) => !isAsking(name))) {
-    const words = isChinese(written) ? written.length / 2 : written.split(/[\s-]/).length
+    const telling = written.split(/[\s-]/).filter((word) => !isAskingWord(word))
+    const words = isChinese(written) ? Math.max(1, written.length / 2.5) : telling.length
     for (const topic of new Set(meanings.map((meaning) => meaning.topic))) {
       const own = meanings.filter((meaning) => meaning.topic === topic)
       const weight = Math.max(...own.map((meaning) => meaning.weight))

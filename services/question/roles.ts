@@ -18,7 +18,13 @@ const isActedOn = new RegExp(
 const CIRCUMSTANCE = /^的?(?:患者|病?人(?!口)|条件|环境|下)|^的(?!影响|作用|效果|关系|风险)/
 
 /** What a thing is to the others: as the words beside it tell, or else its own or any other field. */
-export function roleOf({ part, meanings, question, start, end }: Aspect): TermPart | undefined {
+export function roleOf({
+  part,
+  meanings,
+  question,
+  start,
+  end,
+}: Pick<Aspect, 'part' | 'meanings' | 'question' | 'start' | 'end'>): TermPart | undefined {
   const before = question.slice(0, start)
   const after = question.slice(end)
   if (CIRCUMSTANCE.test(after)) return 'setting'
