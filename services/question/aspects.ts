@@ -4,6 +4,7 @@ import { areListed } from './demands'
 import { isField, termsMeant, topicsMeant } from './meaning'
 import { withoutLimits } from './namedLimits'
 import type { Named } from './names'
+import { withOutcome } from './outcomes'
 import { isAsking, isPeople, phrasesIn, type Phrase } from './phrases'
 import { tellingWordsIn } from './plainWords'
 import { roleOf } from './roles'
@@ -39,7 +40,7 @@ export interface Fates {
 export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const asked = withoutLimits(question)
   const topics = topicsMeant([...before, ...findAsked(asked)])
-  const names = withHeads(findAsked(asked, topics), topics, asked)
+  const names = withOutcome(withHeads(findAsked(asked, topics), topics, asked), topics, before)
   const isKnown = (name: Named<Meaning>) => termsMeant(name, topics).length > 0
   const asMeant = (name: Named<Meaning>) => aspectOf(asked, name, topics)
   const known = names.filter(isKnown).map(asMeant).filter(isMeant)
@@ -54,9 +55,10 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     phrase.telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
   // 粟特商人 are no other name for 丝绸之路, where both are asked about.
   const isNarrower = ({ text, part, names, written }: Aspect) =>
-    part === 'keyword' &&
     !names.includes(written) &&
-    known.some((other) => other.text === text && names.includes(other.written))
+    (part === 'keyword' ? known : part === 'setting' ? before : []).some(
+      (other) => other.text === text && names.includes(other.written),
+    )
   return {
     aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)]
       .sort((one, other) => one.start - other.start)

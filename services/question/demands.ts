@@ -30,6 +30,9 @@ export function demandsOf(aspects: Aspect[]): Aspect[][] {
 function areCompared(one: Aspect, other: Aspect, all: Aspect[]): boolean {
   const { part, question } = other
   if (one.part !== part || !part || isField(part)) return false
+  // What acts on two outcomes is asked about either.
+  const isOutcome = part === 'subject' && one.topics.some((topic) => other.topics.includes(topic))
+  if (isOutcome && all.some((third) => third.part === 'approach')) return true
   const between = question.slice(one.end, other.start)
   if (one.question !== question || COMPARING.test(between)) return true
   // "A and B in C" are listed, but "A and B" alone are a relation.

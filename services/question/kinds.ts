@@ -21,7 +21,7 @@ const signs: [QuestionKind, RegExp][] = [
     'risks',
     anyOf`
       \bside effects?\b|\b(?:what|any) (?:are the )?(?:risks|harms)\b|\bsafer?\b
-      \b(?:downsides?|backfire|fail(?:ed|ures?)?)\b
+      \b(?:downsides?|backfire)\b
       副作用|不良反应|(?:失败|不好|负面|相反)的?(?:例子|案例|一面|影响|结果)|(?:什么|哪些|有何|没有|有无)(?:\S{0,4}[、和])?(?:风险|危害)
       [更否]安全|安全(?:吗|性(?:如何|怎么?样))`,
   ],
