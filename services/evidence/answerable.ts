@@ -1,5 +1,6 @@
 import type { Aspect, Fates } from '../question/aspects'
 import { demandsOf } from '../question/demands'
+import { isPeople } from '../question/phrases'
 import { roleOf } from '../question/roles'
 import { worksOnAll } from './treated'
 
@@ -25,7 +26,11 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
     (one) => !part.includes(one) && !heard.includes(one),
   )
   // One thing alone is no answer to what it has to do with others.
-  const isAnswer = demandsOf(part.filter(isAnswering)).length + heard.length > 1
+  const isBeside = (one: Aspect, other: Aspect) => Math.abs(one.end - other.start) <= 1
+  const others = heard.filter(
+    (one) => !part.some((other) => isBeside(one, other) || isBeside(other, one)),
+  )
+  const isAnswer = demandsOf(part.filter(isAnswering)).length + others.length > 1
   return missing.length && !isAnswer
     ? { ...fates, aspects: [...aspects, ...leftOut], leftOut: [], missing: [] }
     : { ...fates, aspects: part, leftOut: heard, missing }
@@ -34,6 +39,7 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
 /** Things that can answer together, where those who live somewhere can't, unless they are what acts. */
 const isAnswering = (aspect: Aspect): boolean =>
   aspect.kind !== undefined &&
+  !isPeople(aspect) &&
   (aspect.part !== 'setting' || aspect.kind !== 'society' || roleOf(aspect) === 'approach')
 
 /** The most things that some work treats together, unless they lack what the question is about. */

@@ -3,7 +3,7 @@ import { isField } from './meaning'
 
 /** Asks for the difference between things. */
 export const COMPARING =
-  /相比|比较|比呢|比起|比[^例率重如][^，,]{0,7}[好坏强弱快慢高低多少]|区别|差[别异距]|不同|哪[个种]|还是|更[好强快安有]|compar|differ|versus|\bvs\b|\bthan\b|\bwhich\b|\bbetter\b/i
+  /相比|比较|比呢|比起|比[^例率重如][^，,]{0,7}[好坏强弱快慢高低多少]|区别|差[别异距]|不同|哪[个种]|还是|更[好强快安有]|compar|differ|versus|\bvs\b|\bthan\b|\bas \w+ as\b|\bwhich\b|\bbetter\b/i
 
 /** What stands between things that are listed. */
 const LISTING =

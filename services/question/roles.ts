@@ -29,6 +29,6 @@ export function roleOf({
   const after = question.slice(end)
   if (CIRCUMSTANCE.test(after)) return 'setting'
   if (acts.test(after) && !/对[^，,]*$/.test(before)) return 'approach'
-  if (isActedOn.test(before)) return 'subject'
+  if (isActedOn.test(before)) return part === 'setting' ? part : 'subject'
   return part ?? meanings.find(({ term }) => term)?.term?.part
 }
