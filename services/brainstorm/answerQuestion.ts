@@ -14,7 +14,7 @@ import { extremeIn, factSigns } from '../question/answerSigns'
 import { kindIn } from '../question/kinds'
 import { withoutLimits } from '../question/namedLimits'
 import { roleOf } from '../question/roles'
-import { speaksOf, termsIn } from '../question/terms'
+import { termsIn } from '../question/terms'
 import { answeringTasks, focusOf } from '../evidence/focus'
 import type { Task } from '../evidence/reading'
 import type { ReadSource } from '../evidence/readSources'
@@ -78,7 +78,7 @@ function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): str
   const sought = words.filter(({ importance }) => importance >= 0.5)
   if (!signs.length && !isOpen) return []
   const isTold = (text: string) =>
-    signs.some((sign) => sign.test(text)) || sought.some((term) => speaksOf(term, text))
+    signs.some((sign) => sign.test(text)) || sought.some(({ pattern }) => pattern.test(text))
   // How long patients were followed is no answer to how long a treatment takes.
   const isOnStudies = /研究|文献|样本|\bstud(?:y|ies)\b/i.test(query)
   const tasks: Task[] = isOnStudies ? ['result', 'method', 'limit'] : ['result', 'limit']
