@@ -10,11 +10,11 @@ import {
   trialList,
 } from '../evidence/citedText'
 import { bullets } from '../evidence/markdown'
-import { factSigns } from '../question/answerSigns'
+import { extremeIn, factSigns } from '../question/answerSigns'
 import { kindIn } from '../question/kinds'
 import { withoutLimits } from '../question/namedLimits'
 import { roleOf } from '../question/roles'
-import { speaksOf, termsIn } from '../question/terms'
+import { termsIn } from '../question/terms'
 import { answeringTasks, focusOf } from '../evidence/focus'
 import type { Task } from '../evidence/reading'
 import type { ReadSource } from '../evidence/readSources'
@@ -26,14 +26,17 @@ const MOST_STUDIES = 4
 export function answerQuestion(asked: Asked): Composed {
   const { query, sources, aspects } = asked
   const studies = studiesAmong(sources)
-  const detail = studies.length ? detailOf(asked, studies) : []
+  const isOnLimits = focusOf(query) === 'limits'
+  const detail = studies.length && !isOnLimits ? detailOf(asked, studies) : []
   if (asked.asksOn && detail.length) {
     return { title: query, content: [basisOf(asked, studies), ...detail].join('\n\n') }
   }
-  const limits = focusOf(query) === 'limits' ? [] : findingsThat('oppose', studies).slice(0, 3)
+  const limits = isOnLimits ? [] : findingsThat('oppose', studies).slice(0, 3)
   const compared = comparedIn(aspects, studies)
   const examples =
-    compared.length > 1 ? compared.flatMap((group) => group.sources.slice(0, 2)) : studies
+    compared.length > 1
+      ? [...new Set(compared.flatMap((group) => group.sources.slice(0, 2)))]
+      : studies
   const sections: [heading: string, text: string][] = [
     ['代表性研究', examples.slice(0, MOST_STUDIES).map(describeSource).join('\n\n')],
     ['不利的结果', bullets(limits)],
@@ -51,6 +54,8 @@ export function answerQuestion(asked: Asked): Composed {
 
 const QUESTION =
   /[?？]\s*$|[吗呢么]$|什么|怎|哪|多[久少大]|^(?:what|how|which|who|do|is|are|can)\b/i
+const YES_OR_NO = /^(?:do|does|did|is|are|was|were|can|could|will|has|have)\b|吗[?？]?$/i
+const EXTREMES = { largest: /最[大多高好快]/, smallest: /最[小少低差慢]/ }
 const MORE = /还有|其[他它]|别的|更多|继续|\b(?:more|others?|else)\b/i
 
 /** "In more detail" and "还有别的吗？" want just more. */
@@ -58,15 +63,22 @@ const isNewQuestion = (query: string): boolean =>
   QUESTION.test(query) && !MORE.test(query) && !kindIn(query)
 
 /** A single fact that is asked for, or that the abstracts don't tell it. */
-function detailOf({ query, asksOn }: Asked, studies: ReadSource[]): string[] {
-  const signs = factSigns(query)
+function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): string[] {
+  // "Carbon prices" are a thing, and no price that is asked for.
+  const known = aspects.filter(({ kind }) => kind)
+  const rest = known.reduce((text, { written }) => text.replace(written, ''), query)
+  const extreme = extremeIn(rest)
+  const signs = [
+    ...(asksOn || !YES_OR_NO.test(query) ? factSigns(rest) : []),
+    ...(asksOn && extreme ? [EXTREMES[extreme]] : []),
+  ]
   // Other words of a question name its things, unless these were named before.
   const isOpen = !signs.length && asksOn && isNewQuestion(query)
   const words = isOpen ? termsIn(withoutLimits(query)) : []
   const sought = words.filter(({ importance }) => importance >= 0.5)
   if (!signs.length && !isOpen) return []
   const isTold = (text: string) =>
-    signs.some((sign) => sign.test(text)) || sought.some((term) => speaksOf(term, text))
+    signs.some((sign) => sign.test(text)) || sought.some(({ pattern }) => pattern.test(text))
   // How long patients were followed is no answer to how long a treatment takes.
   const isOnStudies = /研究|文献|样本|\bstud(?:y|ies)\b/i.test(query)
   const tasks: Task[] = isOnStudies ? ['result', 'method', 'limit'] : ['result', 'limit']

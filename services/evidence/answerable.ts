@@ -1,5 +1,6 @@
 import type { Aspect, Fates } from '../question/aspects'
 import { demandsOf } from '../question/demands'
+import { isPeople } from '../question/phrases'
 import { roleOf } from '../question/roles'
 import { worksOnAll } from './treated'
 
@@ -17,39 +18,49 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
   const { aspects, leftOut } = fates
   const treating = (things: Aspect[]) => worksOnAll(texts, things, (text) => text)
   const isTreated = (things: Aspect[]) => treating(things).length > 0
-  const part = isTreated(aspects) || !aspects.length ? aspects : largestPart(aspects, isTreated)
-  if (!part.length) return { ...fates, missing: [] }
+  const part = isTreated(aspects) ? aspects : largestPart(aspects, isTreated)
   const own = treating(part)
   const isHeard = ({ pattern }: Aspect) => own.some((text) => pattern.test(text))
-  return {
-    ...fates,
-    aspects: part,
-    leftOut: leftOut.filter(isHeard),
-    missing: [
-      ...aspects.filter((aspect) => !part.includes(aspect)),
-      ...leftOut.filter((aspect) => !isHeard(aspect)),
-    ],
-  }
+  const heard = leftOut.filter(isHeard)
+  const missing = [...aspects, ...leftOut].filter(
+    (one) => !part.includes(one) && !heard.includes(one),
+  )
+  // One thing alone is no answer to what it has to do with others.
+  const isBeside = (one: Aspect, other: Aspect) => Math.abs(one.end - other.start) <= 1
+  const others = heard.filter(
+    (one) => !part.some((other) => isBeside(one, other) || isBeside(other, one)),
+  )
+  const isAnswer = demandsOf(part.filter(isAnswering)).length + others.length > 1
+  return missing.length && !isAnswer
+    ? { ...fates, aspects: [...aspects, ...leftOut], leftOut: [], missing: [] }
+    : { ...fates, aspects: part, leftOut: heard, missing }
 }
 
-/** Things that can answer together, where people and places can't, unless they tell what is treated. */
-const isAnswering = ({ kind, part }: Aspect): boolean =>
-  kind !== undefined && (part !== 'setting' || kind === 'clinical')
+/** Things that can answer together, where those who live somewhere can't, unless they are what acts. */
+const isAnswering = (aspect: Aspect): boolean =>
+  aspect.kind !== undefined &&
+  !isPeople(aspect) &&
+  (aspect.part !== 'setting' || aspect.kind !== 'society' || roleOf(aspect) === 'approach')
 
-/** The things that some work treats together, unless they are too few or lack what the question is about. */
+/** The most things that some work treats together, unless they lack what the question is about. */
 function largestPart(aspects: Aspect[], isTreated: (things: Aspect[]) => boolean): Aspect[] {
-  const newest = aspects.filter(({ question }) => question === aspects.at(-1)!.question)
-  const rankOf = (aspect: Aspect) =>
-    aspect.isExcluded ? 0 : aspect.kind && aspect.part !== 'setting' ? 1 : 2
-  const kept: Aspect[] = []
-  for (const aspect of aspects.toSorted((one, other) => rankOf(one) - rankOf(other))) {
-    if (aspect.isExcluded || isTreated([...kept, aspect])) kept.push(aspect)
-  }
+  const newest = aspects.filter(({ question }) => question === aspects.at(-1)?.question)
   const main = mainOf(newest)
-  const isAnswer =
-    demandsOf(kept.filter(isAnswering)).length > 1 &&
-    (main ? kept.includes(main) : newest.some((aspect) => kept.includes(aspect)))
-  return isAnswer ? aspects.filter((aspect) => kept.includes(aspect)) : []
+  const rankOf = (aspect: Aspect) =>
+    aspect.isExcluded || aspect === main ? 0 : aspect.kind && aspect.part !== 'setting' ? 1 : 2
+  const partOf = (things: Aspect[]) =>
+    things
+      .toSorted((one, other) => rankOf(one) - rankOf(other))
+      .reduce<Aspect[]>(
+        (kept, aspect) =>
+          aspect.isExcluded || isTreated([...kept, aspect]) ? [...kept, aspect] : kept,
+        [],
+      )
+  // What is asked for mostly stands behind what it depends on: 开花时高温会减产吗.
+  const [kept, other] = [partOf(aspects.toReversed()), partOf(aspects)]
+  const part = other.length > kept.length ? other : kept
+  const isOnTopic = main ? part.includes(main) : newest.some((aspect) => part.includes(aspect))
+  return isOnTopic ? aspects.filter((aspect) => part.includes(aspect)) : []
 }
 
 /** What a question is about: what acts, or else the first thing that tells more than whom, where or when. */

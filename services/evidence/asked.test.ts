@@ -205,8 +205,10 @@ it.each<[Focus, ...string[]]>([
 
 it.each([
   ['吃得太咸和高血压', '检索的是：咸、高血压'],
-  ['CRISPR治疗镰状细胞病的长期安全性', '没有文献同时谈到“镰状细胞病”'],
+  ['CRISPR治疗镰状细胞病小鼠的长期安全性', '没有文献同时谈到“镰状细胞病”'],
   ['放牧对青藏高原土壤微生物的影响', '没有文献同时谈到“青藏高原”'],
+  ['Does peer feedback make online students finish their courses?', 'courses（按“课程完成率”）'],
+  ['丝绸之路上的粟特商人都卖些什么？', '丝绸之路、粟特商人'],
 ])('tells what became of all that “%s” names', (question, fate) => {
   expect(tellFates(search.findMost(readConversation([question]), limits).answered)).toContain(fate)
 })

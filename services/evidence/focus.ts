@@ -12,7 +12,12 @@ export const answeringTasks: Record<Focus, Task[]> = {
   background: ['background'],
 }
 
+/** "How were horses traded?" asks about history, and not how somebody studied it. */
+const HISTORY =
+  /^how (?:was|were) (?!.*(?:stud|measur|assess|design|select|recruit|collect|sampl|test|data))/i
+
 export function focusOf(question: string): Focus {
+  if (HISTORY.test(question)) return 'results'
   const kind = kindIn(question)?.kind
   if (kind === 'risks') return 'limits'
   return kind && kind in answeringTasks ? (kind as Focus) : 'results'

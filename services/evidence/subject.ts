@@ -16,14 +16,15 @@ export function subjectOf(aspects: Aspect[], language: Language, isAsWritten = f
       phrases.push(phrases.pop() + question.slice(before.end, start) + name)
     } else phrases.push(without + name)
   })
-  if (language === 'en') return listed(phrases, language)
-  const list = [phrases.slice(0, -1).join('、'), phrases.at(-1)].filter(Boolean).join('与')
+  const names = [...new Set(phrases)]
+  if (language === 'en') return listed(names, language)
+  const list = [names.slice(0, -1).join('、'), names.at(-1)].filter(Boolean).join('与')
   return list.replace(/(?<=\p{Script=Han}) (?=\p{Script=Han})/gu, '')
 }
 
 /** Whether two things stand side by side: 新生儿|体重, "birth weight". */
 function isOnePhrase(one: Aspect, { question, kind, start, written }: Aspect): boolean {
   const between = question.slice(one.end, start)
-  if (one.question !== question || !/^[ 的]?$/.test(between)) return false
+  if (one.question !== question || start < one.end || !/^[ 的]?$/.test(between)) return false
   return between !== ' ' || (!one.kind && !(kind && written.includes(' ')))
 }

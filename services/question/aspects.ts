@@ -4,7 +4,8 @@ import { areListed } from './demands'
 import { isField, termsMeant, topicsMeant } from './meaning'
 import { withoutLimits } from './namedLimits'
 import type { Named } from './names'
-import { isAsking, phrasesIn, type Phrase } from './phrases'
+import { withOutcome } from './outcomes'
+import { isAsking, isPeople, phrasesIn, type Phrase } from './phrases'
 import { tellingWordsIn } from './plainWords'
 import { roleOf } from './roles'
 import { findAsked, type Meaning, type Term } from './topicTerms'
@@ -39,7 +40,7 @@ export interface Fates {
 export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const asked = withoutLimits(question)
   const topics = topicsMeant([...before, ...findAsked(asked)])
-  const names = findAsked(asked, topics)
+  const names = withOutcome(withHeads(findAsked(asked, topics), topics, asked), topics, before)
   const isKnown = (name: Named<Meaning>) => termsMeant(name, topics).length > 0
   const asMeant = (name: Named<Meaning>) => aspectOf(asked, name, topics)
   const known = names.filter(isKnown).map(asMeant).filter(isMeant)
@@ -52,12 +53,42 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     known.length + before.length > 0 &&
     roleOf(asMeant(phrase)) !== 'approach' &&
     phrase.telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
+  // 粟特商人 are no other name for 丝绸之路, where both are asked about.
+  const isNarrower = ({ text, part, names, written }: Aspect) =>
+    !names.includes(written) &&
+    (part === 'keyword' ? known : part === 'setting' ? before : []).some(
+      (other) => other.text === text && names.includes(other.written),
+    )
   return {
     aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)]
       .sort((one, other) => one.start - other.start)
       .filter((aspect, index, all) => !isRepeated(aspect, index, all)),
-    leftOut: phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
+    leftOut: [
+      ...phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
+      ...known.filter(isNarrower).map((name) => aspectOf(asked, name, [])),
+    ],
   }
+}
+
+/** "Gamified exercises" are one thing, whose first word tells which. */
+function withHeads(names: Named<Meaning>[], topics: Pair[], question: string): Named<Meaning>[] {
+  const whole: Named<Meaning>[] = []
+  for (const name of names) {
+    const last = whole.at(-1)
+    const isHead =
+      last &&
+      /^ ?$/.test(question.slice(last.end, name.start)) &&
+      termsMeant(last, topics).length > 0 &&
+      !termsMeant(name, topics).length &&
+      name.meanings.some(({ topic }) => topics.includes(topic)) &&
+      !isAsking(name) &&
+      !isPeople(name)
+    if (isHead) {
+      const written = question.slice(last.start, name.end)
+      whole[whole.length - 1] = { ...last, end: name.end, written }
+    } else whole.push(name)
+  }
+  return whole
 }
 
 /** 安全性 is a thing only where no other takes its part, as 准确率 does, or both are listed. */
@@ -101,14 +132,18 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
   const names = terms.length
     ? [...new Set(terms.flatMap((term) => term.names))]
     : [written, ...translationsOf(written).filter(({ length }) => written.length > 1 || length > 3)]
+  const [part] = terms.map((term) => term.part)
+  const isCause = roleOf({ part, meanings, question, start, end }) === 'approach'
+  // What acts is asked for itself: not all works on 数字金融 treat 数字人民币.
+  const isNarrower = isCause && part === 'keyword' && !names.includes(written)
   return {
-    ...{ start, end, written, meanings, question, names },
+    ...{ start, end, written, meanings, question, names, part },
     text: terms[0]?.text ?? [written, written],
-    part: terms[0]?.part,
     kind: terms[0]?.kind,
     topics: terms.map(({ topic }) => topic),
     pattern: patternOfNames(names),
-    isOfField: terms.some(({ part }) => isField(part)) && !COMPARED.test(before),
-    isExcluded: DENIAL.test(before),
+    isOfField: terms.some((term) => isField(term.part)) && !isNarrower && !COMPARED.test(before),
+    // What no topic knows can't be kept out of the works: "without bruising".
+    isExcluded: terms.length > 0 && DENIAL.test(before),
   }
 }

@@ -3,10 +3,11 @@ import { isField } from './meaning'
 
 /** Asks for the difference between things. */
 export const COMPARING =
-  /相比|比较|比呢|比起|区别|差[别异距]|不同|哪[个种]|还是|更[好强快安有]|compar|differ|versus|\bvs\b|\bthan\b|\bwhich\b|\bbetter\b/i
+  /相比|比较|比呢|比起|比[^例率重如][^，,]{0,7}[好坏强弱快慢高低多少]|区别|差[别异距]|不同|哪[个种]|还是|更[好强快安有]|compar|differ|versus|\bvs\b|\bthan\b|\bas \w+ as\b|\bwhich\b|\bbetter\b/i
 
 /** What stands between things that are listed. */
-const LISTING = /^\s*(?:(?:[、，,]|和|与|或者?|以?及|跟|同|还是|and|or)\s*)+(?:the )?$/i
+const LISTING =
+  /^\s*(?:(?:[、，,]|和|与|或者?|以?及|跟|同|还是|and|or)\s*)+(?:(?:the|an?|more|less) )*$/i
 
 export const areListed = ({ question, start, end }: Aspect, other: Aspect): boolean =>
   LISTING.test(question.slice(Math.min(end, other.end), Math.max(start, other.start)))
@@ -29,6 +30,9 @@ export function demandsOf(aspects: Aspect[]): Aspect[][] {
 function areCompared(one: Aspect, other: Aspect, all: Aspect[]): boolean {
   const { part, question } = other
   if (one.part !== part || !part || isField(part)) return false
+  // What acts on two outcomes is asked about either.
+  const isOutcome = part === 'subject' && one.topics.some((topic) => other.topics.includes(topic))
+  if (isOutcome && all.some((third) => third.part === 'approach')) return true
   const between = question.slice(one.end, other.start)
   if (one.question !== question || COMPARING.test(between)) return true
   // "A and B in C" are listed, but "A and B" alone are a relation.

@@ -94,42 +94,14 @@ export function translationsOf(word: string): string[] {
   return entries.filter(({ names }) => isMeant.test(names[0])).map((entry) => entry.word)
 }
 
-/** What a word is called in the other language, and what else means nearly the same in either. */
-export function meaningOf(word: string): { names: string[]; near: string[] } {
-  const own = entriesFor(word)
-  if (!isChinese(word)) return { names: own.map((entry) => entry.word), near: nearOf(word, own) }
-  const names = [...new Set(own.flatMap((entry) => entry.names))].slice(0, MOST_NAMES)
-  // A single character means many things.
-  if (word.length === 1) return { names, near: [] }
-  const parts = names.filter((name) => !withParticle.test(name)).flatMap((name) => name.split(' '))
-  return { names, near: [...nearOf(word, names.flatMap(entriesFor)), ...parts.filter(isLong)] }
-}
-
-/**
- * Of what is called "pregnant woman" or "heat treatment" a paper may use one word only, while "take in" has
- * nothing to do with taking.
- */
-const withParticle = / (?:in|into|on|onto|up|out|off|down|away|over|to|of|for|with)$/
-const isLong = (part: string): boolean => part.length > 3
+/** All that a word is called in the other language. */
+export const namesOf = (word: string): string[] =>
+  isChinese(word)
+    ? [...new Set(entriesFor(word).flatMap(({ names }) => names))].slice(0, MOST_NAMES)
+    : entriesFor(word).map((entry) => entry.word)
 
 const MAIN_NAMES = 2
 const MOST_NAMES = 8
-const MOST_NEAR = 12
-
-/** What stands beside a word in more than one entry, or alone beside it in one. */
-function nearOf(word: string, entries: Entry[]): string[] {
-  const shares = new Map<string, number>()
-  for (const entry of entries) {
-    const others = [entry.word, ...entry.names].filter((name) => name !== word)
-    const share = 1 / Math.sqrt(entry.names.length)
-    for (const name of others) shares.set(name, (shares.get(name) ?? 0) + share)
-  }
-  return [...shares]
-    .filter(([, share]) => share > 1)
-    .sort((one, other) => other[1] - one[1])
-    .slice(0, MOST_NEAR)
-    .map(([name]) => name)
-}
 
 /** So many characters has a word or a name at most. */
 const LONGEST = 16
@@ -145,10 +117,12 @@ export function chineseWordsOf(text: string, isKnown: (word: string) => boolean)
     const single = isKnown(text[end - 1]) ? 0.5 : 0
     ways[end] = { score: ways[end - 1].score + single, from: end - 1 }
     for (let from = Math.max(0, end - LONGEST); from < end - 1; from++) {
-      const score = ways[from].score + end - from - 1
-      if (score < ways[end].score) continue
       const word = text.slice(from, end)
-      if (isKnown(word) || (words.has(word) && !isPhrase(word))) ways[end] = { score, from }
+      const isCommon = isKnown(word)
+      // 一起|用 and 一|起用 have as many words: the common one is meant.
+      const score = ways[from].score + end - from - 1 + (isCommon ? 0.1 : 0)
+      if (score < ways[end].score) continue
+      if (isCommon || (words.has(word) && !isPhrase(word))) ways[end] = { score, from }
     }
   }
   const found: string[] = []

@@ -21,7 +21,8 @@ const signs: [QuestionKind, RegExp][] = [
     'risks',
     anyOf`
       \bside effects?\b|\b(?:what|any) (?:are the )?(?:risks|harms)\b|\bsafer?\b
-      副作用|不良反应|(?:什么|哪些|有何|没有|有无)(?:\S{0,4}[、和])?(?:风险|危害)
+      \b(?:downsides?|backfire)\b
+      副作用|不良反应|(?:失败|不好|负面|相反)的?(?:例子|案例|一面|影响|结果)|(?:什么|哪些|有何|没有|有无)(?:\S{0,4}[、和])?(?:风险|危害)
       [更否]安全|安全(?:吗|性(?:如何|怎么?样))`,
   ],
   [
@@ -32,7 +33,7 @@ const signs: [QuestionKind, RegExp][] = [
       \bchallenges\b
       局限性?|不足之处|(?:什么|哪些|有何|没有|有无)(?:\S{0,4}[、和])?不足|缺[点陷]|挑战|难[点题]
       待解决|[没未]有?(?:能|被)?解决|未来(?:的?(?:研究|工作|方向))?
-      (?:今后|以后|接下来|下一步)(?:.{0,6}(?:做|研究|打算|计划))?`,
+      (?:今后|(?<![一-鿿])以后|接下来|下一步)(?:.{0,6}(?:做|研究|打算|计划))?`,
   ],
   [
     'whole',
@@ -57,12 +58,13 @@ const signs: [QuestionKind, RegExp][] = [
     anyOf`
       (?<!^(?:does|do|did|is|are|was|can|could|will) (?:the|this|their|its) (?:\w+ )?)\b(?:methods?|methodology|approach)\b
       \bhow (?:was|were|did (?:they|the authors))\b|\bwere \S.*\b(?:designed|studied)\b
+      \bwhat (?:did|do) (?:the|these) (?:studies|authors) measure\b
       \bsample sizes?\b|\b(?:inclusion|exclusion) criteria\b
       \b(?:which|what) (?:\w+ )?(?:data(?: ?sets?)?|corp(?:us|ora))\b(?! (?:mining|structure|model|analys))
       \bwhere (?:do|does|did|is|are) the (?:data|samples?)\b(?: come)?(?: from)?
       \breliable (?:is|are) (?:the|this|these|they)\b
       (?<!别的|其[他它]|现有|传统|以往)(?:所?使用的|采用的|研究|实验)?(?!(?<=这[个种]?|该|此)方法.{3})方法
-      怎么[做选]|研究对象|[纳排][入除]标准|[怎如][么何]研究|[验究]设计|什么设计
+      怎么[做选]|研究对象|[纳排][入除]标准|[怎如][么何]研究|[验究]设计|什么设计|[怎如][么何样]设计
       ^(?:这项研究)?(?:一共|总共|共)?有?多少[名例个位]?(?:人|患者|病人|受试者|参与者|被试|样本)(?:参加|参与)?了?[？?]?$
       样本量|数据(?:是?从哪里?|来[自源]|集)|(?:什么|哪些|哪里的)(?:数据|语料)
       (?:证据|结[果论])\S{0,3}可靠`,

@@ -1,6 +1,8 @@
+import { isChinese } from '../../render/core/text/printedText'
 import type { Pair } from '../data/topics/topic'
 import type { Named } from './names'
 import { isAsking, isTelling } from './phrases'
+import { isAskingWord } from './plainWords'
 import type { Meaning, Term } from './topicTerms'
 
 /** A topic that knows less of what is named, on average, knows but a word of many: "human faces" are no crystal faces. */
@@ -9,12 +11,17 @@ const LEAST_FIT = 0.25
 /** A work treats one topic: names are meant as in the one that knows most of them. Several words tell more than one. */
 export function topicsMeant(names: Named<Meaning>[]): Pair[] {
   const fits = new Map<Pair, number>()
+  // Two names of one term tell no more than one does.
+  const counted = new Set<Pair>()
   for (const { written, meanings } of names.filter((name) => !isAsking(name))) {
-    const words = written.split(/[\s-]/).length
+    const telling = written.split(/[\s-]/).filter((word) => !isAskingWord(word))
+    const words = isChinese(written) ? Math.max(1, written.length / 2.5) : telling.length
     for (const topic of new Set(meanings.map((meaning) => meaning.topic))) {
-      const own = meanings.filter((meaning) => meaning.topic === topic)
-      const weight = Math.max(...own.map((meaning) => meaning.weight))
-      fits.set(topic, (fits.get(topic) ?? 0) + weight * words)
+      const [best] = meanings
+        .filter((one) => one.topic === topic && !(one.term && counted.has(one.term.text)))
+        .sort((one, other) => other.weight - one.weight)
+      if (best?.term) counted.add(best.term.text)
+      fits.set(topic, (fits.get(topic) ?? 0) + (best?.weight ?? 0) * words)
     }
   }
   const best = Math.max(LEAST_FIT * names.filter(isTelling).length, ...fits.values())

@@ -11,6 +11,9 @@ export interface Named<Meaning> extends Place {
 const AROUND =
   /^(?:an?|the|(?:people|patients|adults) with) |^有(?=.+的人$)|(?<=..)(?:患者|病人|的人|(?<![目标])的)$/g
 
+/** "Studied in China" is a name where study abroad is meant, and falls apart elsewhere. */
+const LOOSE = /^(?:in|at|on|of|for|to|by|from|with)$/i
+
 /** Finds names in texts of either language, in all their forms. */
 export class Names<Meaning> {
   readonly #meanings = new Map<string, Meaning[]>()
@@ -56,7 +59,9 @@ export class Names<Meaning> {
       // "Long COVID" is mostly written in small letters.
       const meanings = this.#meanings.get(key) ?? this.#meanings.get(key.toLowerCase())
       if (!meanings) continue
-      if (meanings.some(isMeant) || !longest.meanings.some(isMeant)) longest = { length, meanings }
+      const isLoose = words.slice(first, first + length).some(({ text }) => LOOSE.test(text))
+      if (meanings.some(isMeant) || !(isLoose || longest.meanings.some(isMeant)))
+        longest = { length, meanings }
     }
     return longest
   }

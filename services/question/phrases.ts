@@ -9,13 +9,13 @@ export interface Phrase extends Named<Meaning> {
   telling: Named<Meaning>[]
 }
 
-/** 能活多久 names nothing. */
-const QUESTION = /什么|怎|哪|多[少大久长]/
+/** 能活多久 and 有用吗 name nothing. */
+const QUESTION = /什么|怎|哪|多[少大久长]|[吗呢了]$/
 /** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
 const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
 /** Whom any work may look at, in words of everyday talk. */
 const PEOPLE =
-  /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|adults?|children|kids|wom[ae]n|m[ae]n|students?|parents)$/i
+  /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|母亲|父亲|妈妈|爸爸|adults?|children|kids|wom[ae]n|m[ae]n|students?|famil(?:y|ies)|parents?|mothers?|fathers?|(?:six|seven|eigh|nine)ty)$/i
 
 export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(written)
 

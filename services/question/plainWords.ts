@@ -33,7 +33,7 @@ export const isAskingWord = (word: string): boolean =>
 export function isPlainWord(word: string): boolean {
   if (/^[a-z]$/i.test(word)) return true
   const known = (everyday ??= setOf(listIn(frequentWords), listIn(everydayWords)))
-  return [word, word.replace(/(?<=\w{3})ly$/, '')].some(
+  return [word, word.replace(/(?<=\w{3})ly$/, ''), word.replace(/(?<=\w{2})ing$/, 'e')].some(
     (form) => isAskingWord(form) || known.has(keyOf(form.toLowerCase())),
   )
 }

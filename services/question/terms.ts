@@ -1,6 +1,7 @@
-import { isAskingWord, isPlainWord, tellingWordsIn } from './plainWords'
+import { isAskingWord, isPlainWord, keysIn, tellingWordsIn } from './plainWords'
 import { patternOfNames } from './wordPattern'
-import { meaningOf } from './dictionary'
+import { namesOf } from './dictionary'
+import { relatedTo } from './relatedness'
 import { wordsIn } from './words'
 
 /** One thing that a text names. */
@@ -8,8 +9,6 @@ export interface Term {
   name: string
   /** Finds it in papers of either language. */
   pattern: RegExp
-  /** Finds words that mean nearly the same. */
-  near?: RegExp
   /** From 0 to 1: words by which people also ask, and single characters, say less. */
   importance: number
 }
@@ -28,7 +27,7 @@ export function termsIn(text: string, around = '', most = MOST_TERMS): Term[] {
   const telling = tellingWordsIn(`${text} ${around}`)
   const saysLittle = (word: string) =>
     isAsking(word) && !telling.some((part) => word.includes(part))
-  return [...new Set(namesIn(text))]
+  return [...new Set(wordsOf(text))]
     .filter((word) => !saysLittle(word))
     .map((word) => ({ word, importance: importanceOf(word) }))
     .sort((one, other) => other.importance - one.importance)
@@ -39,7 +38,7 @@ export function termsIn(text: string, around = '', most = MOST_TERMS): Term[] {
 }
 
 /** The words of a text; those that are one thing stand together: COVID-19, "blood pressure", "side effects". */
-function namesIn(text: string): string[] {
+function wordsOf(text: string): string[] {
   const names: string[] = []
   let end = 0
   for (const word of wordsIn(text, isAsking)) {
@@ -57,7 +56,7 @@ function namesIn(text: string): string[] {
 const isPhrase = (one: string, other: string): boolean =>
   [one, other].every((word) =>
     /^(?!(?:after|before|from|into|over|very|with)$)[a-z]{4,}$/i.test(word),
-  ) && meaningOf(`${one} ${other}`).names.length > 0
+  ) && namesOf(`${one} ${other}`).length > 0
 
 const isAsking = (word: string): boolean => !/\d/.test(word) && isAskingWord(word)
 
@@ -77,17 +76,19 @@ const properName = (name: string): Term => ({
   importance: 1,
 })
 
-function termOf(name: string, importance: number): Term {
-  const { names, near } = meaningOf(name)
-  const parts = name.includes(' ') ? name.split(' ').filter((part) => !isAsking(part)) : []
-  const others = [...near, ...parts.flatMap((part) => [part, ...meaningOf(part).names])]
-  return {
-    name,
-    pattern: patternOfNames([name, ...names]),
-    near: others.length ? patternOfNames(others) : undefined,
-    importance,
-  }
-}
+const termOf = (name: string, importance: number): Term => ({
+  name,
+  pattern: patternOfNames([name, ...namesOf(name)]),
+  importance,
+})
 
-export const speaksOf = ({ pattern, near }: Term, text: string): boolean =>
-  pattern.test(text) || near?.test(text) === true
+const NEARLY_SAME = 0.6
+
+/** Whether a text names a thing, or has a word that means nearly the same. */
+export function speaksOf({ name, pattern }: Term, text: string): boolean {
+  if (pattern.test(text)) return true
+  // "Windows" has nothing like it.
+  if (!pattern.ignoreCase) return false
+  const likenesses = keysIn(name).map(relatedTo)
+  return keysIn(text).some((key) => likenesses.some((likeness) => likeness(key) > NEARLY_SAME))
+}
