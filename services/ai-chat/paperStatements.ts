@@ -77,10 +77,16 @@ function furtherAbstracts(told: Section[], possible: string[]): string[] {
   })
 }
 
-/** What is told in one language, unless the paper is written in another and has at most an abstract in this one. */
+/**
+ * What is told in one language, unless the paper is written in another: then only its abstract counts in this one, and no
+ * example.
+ */
 export function toldIn(language: Language, statements: PaperStatement[]): PaperStatement[] {
   const own = statements.filter(({ text }) => languageOf(text) === language)
-  return own.length > statements.length / 2 ? own : statements
+  if (own.length > statements.length / 2) return own
+  return statements.filter(
+    ({ text, heading }) => languageOf(text) !== language || isAbstract(heading),
+  )
 }
 
 /** Where the heading of the introduction was not found, an abstract seems to go on. */

@@ -1,3 +1,4 @@
+import { isUsualHeading } from '../extraction/paperHeadings'
 import { answerSigns } from '../question/answerSigns'
 import { isAskingWord, keysIn } from '../question/plainWords'
 import { relatedTo } from '../question/relatedness'
@@ -39,9 +40,15 @@ type Wanted = Pick<Inquiry, 'asked' | 'role'>
 export function rankStatements({ asked, role }: Wanted, statements: PaperStatement[]): Ranked[] {
   const texts = statements.map(({ text }) => keysIn(text))
   const words = wordsOf(asked, texts)
-  const matches = ofBest(texts.map((keys) => matchOf(words, keys)))
+  const keysOfHeading = memoised(keysIn)
+  const subjectOf = memoised((heading) => (isUsualHeading(heading) ? [] : keysIn(heading)))
+  const matches = ofBest(
+    texts.map((keys, index) => matchOf(words, keys, subjectOf(statements[index].heading))),
+  )
   const headings = ofBest(
-    statements.map(({ heading, chapter }) => matchOf(words, keysIn(`${heading} ${chapter}`))),
+    statements.map(({ heading, chapter }) =>
+      matchOf(words, keysOfHeading(`${heading} ${chapter}`)),
+    ),
   )
   const wordings = ofBest(likenessOfWording(asked.join(' '), statements))
   // "And the women?" asks for the same as the question before it.
@@ -93,12 +100,7 @@ function wordsOf(asked: string[], texts: string[][]): Word[] {
   const newest = new Set(keysIn(asked[0]))
   return [...new Set(asked.flatMap(keysIn))].map((key) => {
     const related = relatedTo(key)
-    const known = new Map<string, number>()
-    const nearness = (other: string) => {
-      let value = known.get(other)
-      if (value === undefined) known.set(other, (value = related(other) ** 1.5))
-      return value
-    }
+    const nearness = memoised((other) => related(other) ** 1.5)
     const count = texts.reduce((sum, keys) => sum + nearest(nearness, keys), 0)
     const rarity = Math.log(1 + texts.length / (0.5 + count))
     const importance = (isAskingWord(key) ? ASKING : 1) * (newest.has(key) ? 1 : EARLIER)
@@ -106,11 +108,26 @@ function wordsOf(asked: string[], texts: string[][]): Word[] {
   })
 }
 
+/** The same words come up again and again. */
+function memoised<Result>(compute: (text: string) => Result): (text: string) => Result {
+  const known = new Map<string, Result>()
+  return (text) => {
+    if (!known.has(text)) known.set(text, compute(text))
+    return known.get(text)!
+  }
+}
+
 const nearest = (nearness: Word['nearness'], keys: string[]): number =>
   keys.reduce((best, key) => Math.max(best, nearness(key)), 0)
 
-const matchOf = (words: Word[], keys: string[]): number =>
-  words.reduce((sum, { nearness, weight }) => sum + weight * nearest(nearness, keys), 0)
+/** Who reads under "3.3 RippleNet" knows what the text is about without its name. */
+const IN_HEADING = 0.5
+
+const matchOf = (words: Word[], keys: string[], heading: string[] = []): number =>
+  words.reduce((sum, { nearness, weight }) => {
+    const best = Math.max(nearest(nearness, keys), IN_HEADING * nearest(nearness, heading))
+    return sum + weight * best
+  }, 0)
 
 /** How many of the signs by which answers are known stand in a text; a second word for one says a little more. */
 const signShareOf = (signs: RegExp[], text: string): number =>

@@ -1,6 +1,7 @@
 import { isChinese } from '../../../render/core/text/printedText'
 import { around, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
+import { isSurelyNumbered } from './headingNumbers'
 import { columnOf, isSetAsBody, type TextStyle } from './textStyle'
 
 export type CaptionKind = 'figure' | 'table' | 'listing'
@@ -224,6 +225,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     const next = paragraphs.find(
       ({ lines: [line], box, size, font }) =>
         isAsSmall(line, last.size) &&
+        !isSurelyNumbered(line.text) &&
         size > caption.size * 0.75 &&
         (fonts.includes(font) || !style.fonts.has(font) || (isBare && size < style.size * 0.96)) &&
         (sharedWidth(box, caption.box) > 0 || goesOnInRow(last, box)) &&
