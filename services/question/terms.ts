@@ -82,7 +82,7 @@ const termOf = (name: string, importance: number): Term => ({
   importance,
 })
 
-const NEARLY_SAME = 0.6
+const NEARLY_SAME = 0.55
 
 /** Whether a text names a thing, or has a word that means nearly the same. */
 export function speaksOf({ name, pattern }: Term, text: string): boolean {
