@@ -6,6 +6,9 @@ import { reportError } from '../platformLog'
 import type { EnginePage } from './engine'
 import { EngineProcess } from './engineProcess'
 
+/** With these, the engine loads pages of its own for a field for addresses, and starts a process for a next site. */
+export const OWN_PAGES = 'WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess'
+
 /** A page that nobody sees, in an engine of its own that keeps nothing. */
 export async function openHiddenPage(
   program: string,
@@ -15,8 +18,7 @@ export async function openHiddenPage(
   const engine = new EngineProcess(program, [
     '--headless',
     `--user-data-dir=${folder}`,
-    // Else it loads pages of its own, for a field for addresses that it doesn't show.
-    '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
+    `--disable-features=${OWN_PAGES}`,
   ])
   const closed = engine.ended.then(() => removeProfile(folder))
   const { browser } = engine

@@ -72,10 +72,8 @@ const isName = (name: string): boolean => !isChinese(name) || name.length > 2 ||
 
 /** What papers don't speak of, in other words neither. */
 function unknownAmong(terms: Term[], statements: PaperStatement[]): Term[] {
-  const unsaid = terms.filter(
-    (term) =>
-      !statements.some(({ text, heading }) => speaksOf(term, text) || speaksOf(term, heading)),
-  )
+  const all = [...new Set(statements.flatMap(({ heading, text }) => [heading, text]))].join('\n')
+  const unsaid = terms.filter((term) => !speaksOf(term, all))
   if (!unsaid.length) return []
   const written = [...new Set(statements.flatMap(({ text }) => keysIn(text)))]
   const isWritten = (key: string) => {

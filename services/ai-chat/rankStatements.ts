@@ -28,7 +28,7 @@ const WEIGHTS = {
 
 export type Marks = Record<keyof typeof WEIGHTS, number>
 
-export interface Ranked {
+interface Ranked {
   statement: PaperStatement
   score: number
   marks: Marks
@@ -52,7 +52,8 @@ export function rankStatements({ asked, role }: Wanted, statements: PaperStateme
   )
   const wordings = ofBest(likenessOfWording(asked.join(' '), statements))
   // "And the women?" asks for the same as the question before it.
-  const signs = asked.map(answerSigns).find(({ length }) => length) ?? []
+  const asking = asked.map(answerSigns).find(({ length }) => length) ?? []
+  const signs = asking.map((sign) => new RegExp(sign, 'gi'))
   return statements
     .map((statement, index) => {
       const besideBy = (distance: number) =>
@@ -132,7 +133,7 @@ const matchOf = (words: Word[], keys: string[], heading: string[] = []): number 
 /** How many of the signs by which answers are known stand in a text; a second word for one says a little more. */
 const signShareOf = (signs: RegExp[], text: string): number =>
   signs.reduce((sum, sign) => {
-    const count = [...text.matchAll(new RegExp(sign, 'gi'))].length
+    const count = [...text.matchAll(sign)].length
     return sum + 1 - 0.5 ** count
   }, 0) / (signs.length || 1)
 

@@ -13,8 +13,8 @@ interface Entry {
 
 /** A line for each word: one text is searched faster than a hundred thousand entries. */
 let dictionary = ''
-/** The words with their English, for those that are looked up whole. */
-const words = new Map<string, string>()
+/** The words with the English of each of their entries, for those that are looked up whole. */
+const words = new Map<string, string[]>()
 
 /** Reads CC-CEDICT, which takes a moment: better before the first question than at it. */
 export function loadDictionary(): void {
@@ -25,10 +25,10 @@ export function loadDictionary(): void {
     ...entries.map(({ simplified, english }) => `${simplified}\t${english.join('/')}`),
   ]
   for (const line of lines) {
-    const end = line.indexOf('\t')
-    const word = line.slice(0, end)
+    const [word, english] = line.split('\t')
     const before = words.get(word)
-    words.set(word, before ? `${before}/${line.slice(end + 1)}` : line.slice(end + 1))
+    if (before) before.push(english)
+    else words.set(word, [english])
   }
   dictionary = `\n${lines.join('\n')}\n`
 }
@@ -42,25 +42,31 @@ export function isWord(text: string): boolean {
 /** What the dictionary says of a Chinese word in English, without what stands in brackets. */
 export function explanationOf(word: string): string {
   loadDictionary()
-  const names = (words.get(word) ?? '').split('/').filter((name) => !NO_NAME.test(name))
+  const told = (words.get(word) ?? []).flatMap((english) => english.split('/'))
+  const names = told.filter((name) => !NO_NAME.test(name))
   return names.join(' ').replace(/\([^)]*\)/g, ' ')
 }
 
+const entryOf = (word: string, english: string): Entry => ({
+  word,
+  names: english.split('/').flatMap(namesIn),
+})
+
 /** The entries in which something stands. */
 function entriesWith(sought: string): Entry[] {
-  loadDictionary()
   const found: Entry[] = []
   for (let at = dictionary.indexOf(sought); at >= 0;) {
     const end = dictionary.indexOf('\n', at + 1)
     const [word, english] = dictionary.slice(dictionary.lastIndexOf('\n', at) + 1, end).split('\t')
-    found.push({ word, names: english.split('/').flatMap(namesIn) })
+    found.push(entryOf(word, english))
     at = dictionary.indexOf(sought, end)
   }
   return found
 }
 
-/** The English words for an entry, without what explains them. */
 const NO_NAME = /^(?:CL:|see |surname |old |(?:\w+ )?variant of|abbr\.)/
+
+/** The English words for an entry, without what explains them. */
 const namesIn = (english: string): string[] =>
   NO_NAME.test(english)
     ? []
@@ -76,7 +82,8 @@ const namesIn = (english: string): string[] =>
 
 function entriesFor(word: string): Entry[] {
   if (/\d/.test(word)) return []
-  if (isChinese(word)) return entriesWith(`\n${word}\t`)
+  loadDictionary()
+  if (isChinese(word)) return (words.get(word) ?? []).map((english) => entryOf(word, english))
   const isMeant = new RegExp(`^${wordPattern(word)}$`, 'i')
   const stem = word.toLowerCase().slice(0, Math.max(3, word.length - 3))
   // A single character mostly means many things, and is a part of many words.
@@ -105,6 +112,8 @@ const MOST_NAMES = 8
 
 /** So many characters has a word or a name at most. */
 const LONGEST = 16
+/** 一起|用 and 一|起用 have as many words: the common one is meant. */
+const COMMON = 0.1
 
 /** Cuts Chinese text into as few and as long words as the dictionary and the caller know. */
 export function chineseWordsOf(text: string, isKnown: (word: string) => boolean): string[] {
@@ -117,10 +126,11 @@ export function chineseWordsOf(text: string, isKnown: (word: string) => boolean)
     const single = isKnown(text[end - 1]) ? 0.5 : 0
     ways[end] = { score: ways[end - 1].score + single, from: end - 1 }
     for (let from = Math.max(0, end - LONGEST); from < end - 1; from++) {
+      const plain = ways[from].score + end - from - 1
+      if (plain + COMMON < ways[end].score) continue
       const word = text.slice(from, end)
       const isCommon = isKnown(word)
-      // 一起|用 and 一|起用 have as many words: the common one is meant.
-      const score = ways[from].score + end - from - 1 + (isCommon ? 0.1 : 0)
+      const score = plain + (isCommon ? COMMON : 0)
       if (score < ways[end].score) continue
       if (isCommon || (words.has(word) && !isPhrase(word))) ways[end] = { score, from }
     }

@@ -1,13 +1,13 @@
 import { chromium, type Browser } from 'playwright-core'
 import { findEngine } from '../../platform/engine/findEngine.mjs'
+import { OWN_PAGES } from '../../platform/engine/hiddenPage'
 
 /**
  * What the journeys' browser does without. It takes the place of Playwright's own list, of which it holds what
  * matters here.
  */
 const DISABLED_FEATURES = [
-  // With them each context loads pages for the field for addresses, and starts a process for a next site.
-  'WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
+  OWN_PAGES,
   // These look for the network.
   'AimEnabled,MediaRouter,NetworkTimeServiceQuerying,OptimizationHints,PreconnectToSearch',
   'AvoidCorsURLLoaderRestartOnRedirect,AvoidUnnecessaryBeforeUnloadCheckSync,HttpsUpgrades',

@@ -3,6 +3,22 @@ import type { TextContent } from 'pdfjs-dist/types/src/display/api'
 import { shallowRef, type ShallowRef } from 'vue'
 import type { PageRect } from '../../annotation'
 
+type Place = Record<'left' | 'top' | 'width' | 'height', string>
+
+/** As a style, where something lies on what has this size. */
+export function placeWithin(
+  { width, height }: { width: number; height: number },
+  [left, top, right, bottom]: number[],
+): Place {
+  const part = (length: number, whole: number) => `${(100 * length) / whole}%`
+  return {
+    left: part(left, width),
+    top: part(top, height),
+    width: part(right - left, width),
+    height: part(bottom - top, height),
+  }
+}
+
 export interface FoundPlaces {
   current: PageRect[]
   others: PageRect[]
@@ -85,15 +101,8 @@ export class ShownPage {
   }
 
   /** Where a rectangle stands on the layer, as a style. */
-  box(rect: PageRect): Record<'left' | 'top' | 'width' | 'height', string> {
-    const [left, top, right, bottom] = this.corners(rect)
-    const part = (length: number, whole: number) => `${(100 * length) / whole}%`
-    return {
-      left: part(left, this.width),
-      top: part(top, this.height),
-      width: part(right - left, this.width),
-      height: part(bottom - top, this.height),
-    }
+  box(rect: PageRect): Place {
+    return placeWithin(this, this.corners(rect))
   }
 
   /** The place in page units under a point of the window. */
