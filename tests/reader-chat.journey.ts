@@ -88,9 +88,11 @@ it('explains a formula that the user has drawn around', async () => {
   await page.getByRole('complementary').getByRole('listitem').first().hover()
   await page.getByRole('button', { name: '打开附件' }).first().click()
   const number = page.frameLocator('web-view iframe').getByText('(2)', { exact: true })
-  // It is out of sight while its page is drawn anew.
-  await number.waitFor()
-  const { x, y, width, height } = (await number.boundingBox())!
+  // It has no place while its page is drawn anew, without the annotations that the library takes over.
+  const { x, y, width, height } = await waitFor(
+    'the formula',
+    async () => (await number.boundingBox()) ?? undefined,
+  )
   await page.getByRole('button', { name: '框选公式' }).click()
   await page.getByText('拖动鼠标框选公式').waitFor()
   await page.mouse.move(x + width + 5, y + height + 10)

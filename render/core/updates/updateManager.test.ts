@@ -51,6 +51,17 @@ it('offers a new version, but not one that the user has skipped', () => {
   expect(manager.dialogVisible.value).toBe(true)
 })
 
+it('offers a closed version again only to a user who asks', () => {
+  manager.initUpdateManager()
+  report(release('4.1.0'))
+  manager.closeUpdateDialog()
+  report(release('4.1.0'))
+  expect(manager.dialogVisible.value).toBe(false)
+  manager.manualCheckForUpdates()
+  report(release('4.1.0'))
+  expect(manager.dialogVisible.value).toBe(true)
+})
+
 it('offers a skipped version to a user who asks', () => {
   localStorage.setItem('skippedVersion', '4.1.0')
   manager.manualCheckForUpdates()

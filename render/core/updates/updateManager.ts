@@ -18,6 +18,8 @@ const DIALOG_CLOSING_TIME = 300
 export const updateState = shallowRef<UpdateInfoMessage>({ type: 'update-not-available' })
 export const dialogVisible = ref(false)
 
+/** A page checks twice as it starts: an offer closed in between must not come back at once. */
+let closedOffer: string | undefined
 let isManualChecking = false
 let subscribed = false
 let checkingMask: { close(): void } | undefined
@@ -80,7 +82,7 @@ function offerUpdate({ userInfo }: UpdateInfoMessage) {
     console.log('Skipping version:', userInfo.version)
     return
   }
-  if (userInfo) dialogVisible.value = true
+  if (userInfo && (isManualChecking || userInfo.version !== closedOffer)) dialogVisible.value = true
 }
 
 function reportNoUpdate() {
@@ -108,6 +110,7 @@ export function installUpdate(): void {
 
 export function closeUpdateDialog(): void {
   dialogVisible.value = false
+  closedOffer = updateState.value.userInfo?.version
   setTimeout(() => (isManualChecking = false), DIALOG_CLOSING_TIME)
 }
 
