@@ -22,10 +22,19 @@ const unitReport = join(reports, 'unit.json')
 const journeyReport = join(reports, 'journeys.json')
 const reporters = ['--reporter=dot', '--reporter=json']
 
+// What a stage has found out about files stays true until they change.
+const cache = join(projectFolder, 'node_modules/.cache')
+const cachedTypes = ['--incremental', '--tsBuildInfoFile', join(cache, 'types.tsbuildinfo')]
+const cachedLint = [
+  '--cache',
+  '--cache-strategy=content',
+  `--cache-location=${join(cache, 'lint')}`,
+]
+
 // The journeys come last and alone: they measure themselves against the clock.
 const checks = await Promise.all([
-  run('Types', 'vue-tsc/bin/vue-tsc.js', ['--noEmit']),
-  run('Lint', 'eslint/bin/eslint.js', ['.', '--max-warnings=0']),
+  run('Types', 'vue-tsc/bin/vue-tsc.js', ['--noEmit', ...cachedTypes]),
+  run('Lint', 'eslint/bin/eslint.js', ['.', '--max-warnings=0', ...cachedLint]),
   run('Format', 'prettier/bin/prettier.cjs', ['--check', '--cache', '--log-level=warn', '.']),
   run('Build', '../scripts/build.mjs', []),
   run('Unit tests', 'vitest/vitest.mjs', ['run', ...reporters, `--outputFile.json=${unitReport}`]),

@@ -32,6 +32,13 @@ export async function openPdf(path: string, hasOutlines = true): Promise<PDFDocu
 /** Finds the pages of a file that was cut off before the list of its parts. */
 async function mended(bytes: Buffer): Promise<Buffer> {
   const { PDFDocument } = await import('@cantoo/pdf-lib')
-  const pdf = await PDFDocument.load(bytes, { password: '', updateMetadata: false })
-  return Buffer.from(await pdf.save({ useObjectStreams: false }))
+  // It throws an error at each sign that begins no part, and noting where takes most of the time.
+  const { stackTraceLimit } = Error
+  Error.stackTraceLimit = 0
+  try {
+    const pdf = await PDFDocument.load(bytes, { password: '', updateMetadata: false })
+    return Buffer.from(await pdf.save({ useObjectStreams: false }))
+  } finally {
+    Error.stackTraceLimit = stackTraceLimit
+  }
 }
