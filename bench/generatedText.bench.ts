@@ -7,13 +7,16 @@ const paragraph = `${sentence.repeat(3)}\n\n`
 /** A list is one part, which is drawn anew with every word. */
 const item = `- ${sentence.repeat(3)}\n`
 
-/** Runs in the page: milliseconds from an answer in so many pieces to the picture of its last word. */
-async function timeAnswer({ text, pieces }: { text: string; pieces: number }): Promise<number> {
+/**
+ * Runs in the page: milliseconds from an answer in 1,000 pieces to the picture of its last word. The text comes
+ * with all of them or whole with the last one, so that both ways take as long to arrive.
+ */
+async function timeAnswer({ text, isWhole }: { text: string; isWhole: boolean }): Promise<number> {
   const { fetch } = window
   const end = String(Math.random())
   const answer = text + end
-  const size = Math.ceil(answer.length / pieces)
-  let start = 0
+  const size = Math.ceil(answer.length / 1000)
+  let sent = 0
   const body = new ReadableStream<Uint8Array>({
     async pull(controller) {
       // Each piece is an event of its own, as it is when it comes from a service.
@@ -22,8 +25,10 @@ async function timeAnswer({ text, pieces }: { text: string; pieces: number }): P
         port1.onmessage = () => resolve()
         port2.postMessage(null)
       })
-      if (start >= answer.length) return controller.close()
-      const line = { type: 'content', value: answer.slice(start, (start += size)) }
+      if (sent >= answer.length) return controller.close()
+      const piece = answer.slice(sent, (sent += size))
+      const isLast = sent >= answer.length
+      const line = { type: 'content', value: isWhole ? (isLast ? answer : '') : piece }
       controller.enqueue(new TextEncoder().encode(JSON.stringify(line) + '\n'))
     },
   })
@@ -41,10 +46,10 @@ async function timeAnswer({ text, pieces }: { text: string; pieces: number }): P
   return time
 }
 
-/** The writer rewrites the same text in many pieces and in one. */
+/** The writer rewrites the same text again and again. */
 const measure = (kind: string, part: string): Measure => ({
-  name: `A generated ${kind} of 20,000 characters in 1,000 pieces, against the same in one`,
-  aim: 3,
+  name: `A generated ${kind} of 20,000 characters that grows in 1,000 pieces, against the same at once`,
+  aim: 2,
   unit: 'times',
   async run() {
     const text = part.repeat(Math.ceil(20_000 / part.length))
@@ -57,8 +62,8 @@ const measure = (kind: string, part: string): Measure => ({
     await page.getByText('1/1').waitFor()
     const [streamed, whole]: number[][] = [[], []]
     for (let round = 0; round < 7; round++) {
-      whole.push(await page.evaluate(timeAnswer, { text, pieces: 1 }))
-      streamed.push(await page.evaluate(timeAnswer, { text, pieces: 1000 }))
+      whole.push(await page.evaluate(timeAnswer, { text, isWhole: true }))
+      streamed.push(await page.evaluate(timeAnswer, { text, isWhole: false }))
     }
     await stopPrograms()
     return median(streamed) / median(whole)
