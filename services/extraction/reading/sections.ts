@@ -1,11 +1,12 @@
 import { joinLines } from '../../pdf/paragraphs'
 import type { Section } from '../extractedItem'
-import { contains, grown } from '../../pdf/box'
-import type { Float } from './floats'
+import { contains, grown, type Box } from '../../pdf/box'
 import type { Layout } from './layout'
 import type { Paragraph } from '../../pdf/pageText'
 import { withoutRunIn } from './runInHeadings'
+import { isStrayText } from './strayText'
 import { isNear } from './textStyle'
+import { withWholeLines } from './wholeLines'
 
 /** Its size tells which paragraph another one goes on. */
 type Text = Pick<Paragraph, 'text' | 'size'>
@@ -15,18 +16,28 @@ interface TextSection extends Omit<Section, 'paragraphs'> {
 }
 
 /** The running text of a document under its headings, in the order of reading; without that of drawings. */
-export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
+export function sectionsOf({ pages, style }: Layout, found: { box: Box }[][]): Section[] {
   const sections: TextSection[] = [{ heading: '', level: 1, paragraphs: [] }]
-  for (const [index, { headings, prose, order, height }] of pages.entries()) {
+  const hasBegun = () => sections.length > 1 || sections[0].paragraphs.length > 0
+  for (const [index, page] of pages.entries()) {
+    const { headings, prose, order, height } = page
     const startSection = (heading: string, level: number, { box }: Paragraph) => {
       const place = { page_idx: index, top: Math.round((1000 * box.top) / height) }
       sections.push({ heading, level, place, paragraphs: [] })
     }
-    for (const paragraph of order) {
-      if (floats[index].some(({ box }) => contains(grown(box, 2), paragraph.box))) continue
+    const drawn = found[index].map(({ box }) => grown(box, 2))
+    const written = order.filter(({ box }) => !drawn.some((part) => contains(part, box)))
+    const isHeading = ({ lines }: Paragraph) => headings.some((one) => one.lines[0] === lines[0])
+    const known = new Set(prose.flatMap(piecesOf))
+    for (const paragraph of withWholeLines(written, isHeading, style)) {
       const heading = headings.find(({ lines }) => lines[0] === paragraph.lines[0])
       if (heading) startSection(heading.text, heading.level, paragraph)
-      else if (prose.some((text) => isPartOf(paragraph, text))) {
+      else if (
+        piecesOf(paragraph).some((piece) => known.has(piece)) ||
+        prose.some((text) => isPartOf(paragraph, text)) ||
+        // Before the text stand the authors and their addresses.
+        (hasBegun() && isStrayText(paragraph, written, style))
+      ) {
         const [runIn, text] = withoutRunIn(paragraph.text)
         if (runIn) startSection(runIn, 1, paragraph)
         addParagraph(sections.at(-1)!.paragraphs, { text, size: paragraph.size })
@@ -38,10 +49,11 @@ export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
     .map((section) => ({ ...section, paragraphs: section.paragraphs.map(({ text }) => text) }))
 }
 
+const piecesOf = ({ lines }: Paragraph) => lines.flatMap(({ pieces }) => pieces)
+
 /** What leads into a text or goes on from it belongs there, though it stands beside a heading or is full of figures. */
 const isPartOf = (paragraph: Paragraph, text: Paragraph): boolean =>
-  paragraph === text ||
-  (/\p{L}{2}/u.test(paragraph.text) && (leadsInto(paragraph, text) || leadsInto(text, paragraph)))
+  /\p{L}{2}/u.test(paragraph.text) && (leadsInto(paragraph, text) || leadsInto(text, paragraph))
 
 /** Whether a line that has no end fills its column right above another. */
 const leadsInto = ({ box, text, size }: Paragraph, next: Paragraph): boolean =>
