@@ -4,7 +4,7 @@ import { contains, grown, type Box } from '../../pdf/box'
 import type { Layout } from './layout'
 import type { Paragraph } from '../../pdf/pageText'
 import { withoutRunIn } from './runInHeadings'
-import { isStrayText } from './strayText'
+import { hasBodyWords, isStrayText } from './strayText'
 import { isNear } from './textStyle'
 import { withWholeLines } from './wholeLines'
 
@@ -29,19 +29,25 @@ export function sectionsOf({ pages, style }: Layout, found: { box: Box }[][]): S
     const written = order.filter(({ box }) => !drawn.some((part) => contains(part, box)))
     const isHeading = ({ lines }: Paragraph) => headings.some((one) => one.lines[0] === lines[0])
     const known = new Set(prose.flatMap(piecesOf))
-    for (const paragraph of withWholeLines(written, isHeading, style)) {
+    const whole = withWholeLines(written, isHeading, style)
+    // Some programs draw the lines of a page in any order. Only columns are not read from the top.
+    if (style.columnWidth > page.width / 2) whole.sort((one, other) => one.box.top - other.box.top)
+    for (const paragraph of whole) {
       const heading = headings.find(({ lines }) => lines[0] === paragraph.lines[0])
-      if (heading) startSection(heading.text, heading.level, paragraph)
-      else if (
-        piecesOf(paragraph).some((piece) => known.has(piece)) ||
-        prose.some((text) => isPartOf(paragraph, text)) ||
-        // Before the text stand the authors and their addresses.
-        (hasBegun() && isStrayText(paragraph, written, style))
-      ) {
-        const [runIn, text] = withoutRunIn(paragraph.text)
-        if (runIn) startSection(runIn, 1, paragraph)
-        addParagraph(sections.at(-1)!.paragraphs, { text, size: paragraph.size })
+      if (heading) {
+        startSection(heading.text, heading.level, paragraph)
+        continue
       }
+      const isKnown =
+        piecesOf(paragraph).some((piece) => known.has(piece)) ||
+        prose.some((text) => isPartOf(paragraph, text))
+      // Before the text stand the authors and their addresses.
+      const isText = isKnown || (hasBegun() && isStrayText(paragraph, written, style))
+      if (!isText) continue
+      const [runIn, text] = withoutRunIn(paragraph.text)
+      if (runIn) startSection(runIn, 1, paragraph)
+      const size = hasBodyWords(paragraph, style) ? style.size : paragraph.size
+      addParagraph(sections.at(-1)!.paragraphs, { text, size })
     }
   }
   return sections

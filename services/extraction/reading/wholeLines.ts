@@ -54,7 +54,9 @@ export function withWholeLines(
     }
     if (!goesOn && group.length) groups.push(group)
   }
-  return groups.map((lines) => paragraphOf(lines.map((line) => joinRow(line, rowOf.get(line) ?? [line]))))
+  return groups.map((lines) =>
+    paragraphOf(lines.map((line) => joinRow(line, rowOf.get(line) ?? [line]))),
+  )
 }
 
 const joinRow = (line: Line, row: Line[]): Line =>
