@@ -7,9 +7,12 @@ it('tells how large characters are that are drawn small in a large place', () =>
       const x = 50 + index * step
       return { text, x, end: x + 20, y: 100, size: 20, font }
     })
-  const [small, usual] = [drawn('small', 10), drawn('usual', 20)]
-  expect(withTrueSizes([...small, ...usual])).toEqual([
-    ...small.map((piece) => ({ ...piece, size: 10, end: piece.x + 10 })),
+  const [text, heading, usual] = [drawn('text', 10), drawn('heading', 12), drawn('usual', 20)]
+  expect(withTrueSizes([...text, ...heading, ...usual])).toEqual([
+    ...text.map((piece) => ({ ...piece, size: 10, end: piece.x + 10 })),
+    ...heading.map((piece) => ({ ...piece, size: 12, end: piece.x + 12 })),
     ...usual,
   ])
+  // Few signs that overlap are those of a formula.
+  expect(withTrueSizes([...text, ...usual, ...usual])).toEqual([...text, ...usual, ...usual])
 })

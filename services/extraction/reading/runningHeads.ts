@@ -1,5 +1,6 @@
 import { isUsualHeading } from '../paperHeadings'
 import { around, sharedHeight, sharedWidth } from '../../pdf/box'
+import { median } from '../../pdf/median'
 import { linesOf, type Line, type PageText } from '../../pdf/pageText'
 import { startsWithLabel } from './captions'
 
@@ -13,6 +14,8 @@ const panelLetter = /^\(?\p{L}\)?$/u
 const MARGIN = 0.12
 /** So far from the text, in its sizes. */
 const GAP_TO_TEXT = 0.8
+/** And farther than the lines of the text are from each other. */
+const WIDER_GAP = 1.3
 
 /** Tables stand at the top of page after page, too. */
 const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
@@ -82,8 +85,10 @@ function headOf(text: PageText): Line[] {
   const head = lines.filter(({ box, size }) => box.top < top + size / 2)
   const { bottom } = around(head.map(({ box }) => box))
   const rest = lines.filter((line) => !head.includes(line))
-  const gap = Math.min(...rest.map(({ box }) => box.top)) - bottom
-  const isApart = gap > Math.max(rest[0]?.size * GAP_TO_TEXT, usualGap(rest) * 1.3)
+  const widest = usualGap(rest) * WIDER_GAP
+  const isApart = !rest.some(
+    ({ box, size }) => box.top < bottom + Math.max(size * GAP_TO_TEXT, widest),
+  )
   return isApart && head.every((line) => isInMargin(line, text.height)) ? head : []
 }
 
@@ -93,8 +98,7 @@ function usualGap(lines: Line[]): number {
     .slice(1)
     .map(({ box }, index) => box.top - lines[index].box.bottom)
     .filter((gap) => gap > 0)
-    .toSorted((one, other) => one - other)
-  return gaps[Math.floor(gaps.length / 2)] ?? 0
+  return median(gaps) ?? 0
 }
 
 /** Whatever they say, running heads stand at one height on most pages. The first one has another. */
