@@ -53,9 +53,6 @@ const isLabel = (text: string): boolean =>
 export const startsWithLabel = (text: string): boolean =>
   starts.some(([, start]) => /^(?:[.:]\s|$)/.test(start.exec(text)?.groups!.end ?? '-'))
 
-/** The first line of a paragraph begins so far from its column, in sizes of the text. */
-const DEEPEST_INDENT = 2.5
-
 interface Start {
   kind: CaptionKind
   number: string
@@ -214,16 +211,15 @@ function isAsSmall({ pieces, text }: Line, size: number): boolean {
   return small.join('').length > text.length / 4
 }
 
-/** Below a name in the middle of its column, a line that fills the column is running text again. */
+/** The first line of a paragraph begins so far from its column, in sizes of the text. */
+const DEEPEST_INDENT = 2.5
+
+/** Below the name of a figure in the middle of its column, a line that fills the column is running text again. */
 function isTextBelow(line: Line, { kind, lines: [name] }: Caption, style: TextStyle): boolean {
+  if (kind !== 'figure' || !isCentred(name, style)) return false
   const column = columnOf(line.box, style)
   const isFull = column && widthOf(line.box) > widthOf(column) - line.size * DEEPEST_INDENT
-  return (
-    kind === 'figure' &&
-    Boolean(isFull) &&
-    isCentred(name, style) &&
-    isSetAsBody(paragraphOf([line]), style)
-  )
+  return Boolean(isFull) && isSetAsBody(paragraphOf([line]), style)
 }
 
 /** Raised signs and centred lines break a caption into several paragraphs. */

@@ -19,8 +19,7 @@ interface TextSection extends Omit<Section, 'paragraphs'> {
 export function sectionsOf({ pages, style }: Layout, found: { box: Box }[][]): Section[] {
   const sections: TextSection[] = [{ heading: '', level: 1, paragraphs: [] }]
   const hasBegun = () => sections.length > 1 || sections[0].paragraphs.length > 0
-  for (const [index, page] of pages.entries()) {
-    const { headings, prose, order, height } = page
+  for (const [index, { headings, prose, order, width, height }] of pages.entries()) {
     const startSection = (heading: string, level: number, { box }: Paragraph) => {
       const place = { page_idx: index, top: Math.round((1000 * box.top) / height) }
       sections.push({ heading, level, place, paragraphs: [] })
@@ -29,10 +28,13 @@ export function sectionsOf({ pages, style }: Layout, found: { box: Box }[][]): S
     const written = order.filter(({ box }) => !drawn.some((part) => contains(part, box)))
     const isHeading = ({ lines }: Paragraph) => headings.some((one) => one.lines[0] === lines[0])
     const known = new Set(prose.flatMap(piecesOf))
-    const whole = withWholeLines(written, isHeading, style)
-    // Some programs draw the lines of a page in any order. Only columns are not read from the top.
-    if (style.columnWidth > page.width / 2) whole.sort((one, other) => one.box.top - other.box.top)
-    for (const paragraph of whole) {
+    const drawnOrder = withWholeLines(written, isHeading, style)
+    // Some programs draw the lines of a page in any order. Without columns, all is read from the top.
+    const inOrder =
+      style.columnWidth > width / 2
+        ? drawnOrder.toSorted((one, other) => one.box.top - other.box.top)
+        : drawnOrder
+    for (const paragraph of inOrder) {
       const heading = headings.find(({ lines }) => lines[0] === paragraph.lines[0])
       if (heading) {
         startSection(heading.text, heading.level, paragraph)

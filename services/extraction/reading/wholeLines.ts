@@ -30,10 +30,8 @@ export function withWholeLines(
   const leaderOf = (row: Line[]) =>
     row
       .filter(hasWords)
-      .reduce<Line | undefined>(
-        (one, other) => (one && lengths.get(one)! >= lengths.get(other)! ? one : other),
-        undefined,
-      ) ?? row[0]
+      .toSorted((one, other) => lengths.get(other)! - lengths.get(one)!)
+      .at(0) ?? row[0]
   const groups: Line[][] = []
   const groupOf = new Map<Line[], Line[]>()
   for (const paragraph of paragraphs) {
