@@ -7,6 +7,7 @@ import { readLostTexts, type PlacedText } from './lostTexts'
 import { multiply, type Matrix } from './matrix'
 import { paragraphsOf, textOfLines } from './paragraphs'
 import { joinPieces, withReadLigatures, type Piece, type TextLine } from './textLines'
+import { withTrueSizes } from './trueSizes'
 
 /** Lines that belong together: a paragraph, a heading, a caption, or words of a drawing. */
 export interface Paragraph {
@@ -66,7 +67,7 @@ export async function readPageText(page: PDFPageProxy, isForFormulas = true): Pr
       font: item.fontName,
     })
   }
-  const lines = cells(withTrueWidths(withoutRepetitions(pieces)))
+  const lines = cells(withTrueWidths(withoutRepetitions(withTrueSizes(pieces))))
     .flatMap(joinPieces)
     .map((line) => ({ ...line, box: boxOf(line, height) }))
   return { width, height, rotation, paragraphs: (paragraphsOf(lines) as Line[][]).map(paragraphOf) }

@@ -211,6 +211,17 @@ function isAsSmall({ pieces, text }: Line, size: number): boolean {
   return small.join('').length > text.length / 4
 }
 
+/** The first line of a paragraph begins so far from its column, in sizes of the text. */
+const DEEPEST_INDENT = 2.5
+
+/** Below the name of a figure in the middle of its column, a line that fills the column is running text again. */
+function isTextBelow(line: Line, { kind, lines: [name] }: Caption, style: TextStyle): boolean {
+  if (kind !== 'figure' || !isCentred(name, style)) return false
+  const column = columnOf(line.box, style)
+  const isFull = column && widthOf(line.box) > widthOf(column) - line.size * DEEPEST_INDENT
+  return Boolean(isFull) && isSetAsBody(paragraphOf([line]), style)
+}
+
 /** Raised signs and centred lines break a caption into several paragraphs. */
 function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   // Where the number has a line of its own, the text below it may be set as wide as a manuscript.
@@ -225,6 +236,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     const next = paragraphs.find(
       ({ lines: [line], box, size, font }) =>
         isAsSmall(line, last.size) &&
+        !isTextBelow(line, caption, style) &&
         !isSurelyNumbered(line.text) &&
         size > caption.size * 0.75 &&
         (fonts.includes(font) || !style.fonts.has(font) || (isBare && size < style.size * 0.96)) &&

@@ -16,9 +16,10 @@ import { joinBraces, joinCopies, joinParts, joinPoints } from './brackets'
 import { UNKNOWN } from '../../pdf/fontSigns'
 import { joinRules, withBraces, withRules } from './fractions'
 import type { Glyph } from '../../pdf/glyphs'
+import { median } from '../../pdf/median'
 import { symbols } from './latexSymbols'
 import { withLimits } from './limits'
-import { closing, median, reachesOverRows, rowsOf, withArrays, withBareColumns } from './lines'
+import { closing, reachesOverRows, rowsOf, withArrays, withBareColumns } from './lines'
 
 /**
  * Writes what stands on a page as LaTeX, from the places and sizes of its signs; nothing where it isn't sure.

@@ -131,10 +131,14 @@ const together = (...pages: PageText[]): PageText => ({
   ...pages[0],
   paragraphs: pages.flatMap(({ paragraphs }) => paragraphs),
 })
-const textOf = (page: PageText) =>
-  sectionsOf(layoutOf([page]), [[]])
+const textOf = (...pages: PageText[]) =>
+  sectionsOf(
+    layoutOf(pages),
+    pages.map(() => []),
+  )
     .flatMap(({ paragraphs }) => paragraphs)
     .join('')
+const below = (lines: number, text: Text) => pageOf([...Array<undefined>(lines), text])
 
 it('reads a text beside which each line has its number', () => {
   const lines = Array.from({ length: 5 }, () => prose()).flat()
@@ -149,4 +153,70 @@ it('begins a text with the line that stands beside its heading', () => {
   const first = pageOf([[320, '两名学生在各地']])
   const rest = pageOf([undefined, ...prose().slice(1), ...prose()])
   expect(textOf(together(heading, first, rest))).toMatch(/^两名学生在各地且记录下来/)
+})
+
+it.each<[string, PageText, string]>([
+  [
+    'whose lines are broken by formulas, in whatever order they are drawn',
+    together(
+      pageOf(prose()),
+      below(4, [195, '，则它每年都在变化。']),
+      below(4, [172, 'h(t)', 'math', 11]),
+      below(4, [70, '设有湖水的深度，记作']),
+    ),
+    '设有湖水的深度，记作h(t)，则它每年都在变化。',
+  ],
+  [
+    'between formulas, as short as they are',
+    together(
+      pageOf(prose()),
+      below(7, [70, '按式（2）得到深度，']),
+      below(9, [150, 'h=t+1', 'math']),
+    ),
+    '按式（2）得到深度，',
+  ],
+  [
+    'beside a table',
+    together(
+      pageOf([
+        ...prose(),
+        ...['湖水在夏天很暖，所以', '植物长得很快。这些数', '字都列在右边的表里。'].map(
+          (line): Text => [50, line],
+        ),
+      ]),
+      ...[4, 5, 6].map((row) => below(row, [250, '12.50', 'song', 8])),
+    ),
+    '湖水在夏天很暖，所以植物长得很快。这些数字都列在右边的表里。',
+  ],
+  [
+    'below the bare number of a figure',
+    pageOf([...prose(), undefined, [210, '图2'], ...prose()]),
+    `${textOf(pageOf(prose()))}${textOf(pageOf(prose()))}`,
+  ],
+])('reads a text %s', (_, page, expected) => {
+  expect(textOf(page)).toContain(expected)
+})
+
+it('reads the first lines of widely set pages, and the last beside the name of a database', () => {
+  const names = ['山', '河', '林', '城', '海']
+  const pages = names.map((name) => {
+    const first: Text = [50, `${name}边的湖泊${prose()[1][1].slice(5)}`]
+    const wide = [first, ...Array.from({ length: 3 }, () => prose().slice(1, 3)).flat()]
+    const last: Text = [50, `${name}边的植物${prose()[1][1].slice(5)}`]
+    return together(
+      pageOf([
+        ...wide.flatMap((line) => [line, undefined]),
+        ...Array<undefined>(26),
+        ...prose().slice(0, 2),
+        last,
+      ]),
+      below(42, [420, '湖泊数据']),
+    )
+  })
+  const text = textOf(...pages)
+  for (const name of names) {
+    expect(text).toContain(`${name}边的湖泊`)
+    expect(text).toContain(`${name}边的植物`)
+  }
+  expect(text).not.toContain('湖泊数据')
 })

@@ -93,7 +93,8 @@ const SINGLE_LINE = 0.6
 
 function isProse(paragraph: Paragraph, all: Line[], style: TextStyle): boolean {
   const { text, lines, size, box } = paragraph
-  const letters = (text.match(/\p{L}/gu)?.length ?? 0) / text.replace(/\s/g, '').length
+  // Letters of formulas count as one sign each.
+  const letters = (text.match(/\p{L}/gu)?.length ?? 0) / [...text.replace(/\s/g, '')].length
   const isFull = lines.filter(({ box }) => widthOf(box) > style.columnWidth * FULL_LINE).length > 1
   if (letters < (isFull ? LETTERS_OF_FULL_LINES : LETTERS_OF_TEXT)) return false
   const inRows = lines.filter((line) => all.some((other) => isBeside(line, other, style)))

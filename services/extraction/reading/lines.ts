@@ -1,5 +1,6 @@
 import { AXIS, boxOf, centreOf, isTall, sizeOf, SMALL, standingAround, type Atom } from './atoms'
 import { around, heightOf, sharedHeight, type Box } from '../../pdf/box'
+import { median } from '../../pdf/median'
 
 /** The brackets that belong together. */
 export const closing: Record<string, string> = {
@@ -52,9 +53,6 @@ export function rowsOf(atoms: Atom[]): Atom[][] {
   }
   return rows
 }
-
-export const median = (values: number[]): number =>
-  values.toSorted((one, other) => one - other)[Math.floor(values.length / 2)]
 
 interface Whole extends Atom {
   /** What it is made of. */

@@ -618,7 +618,7 @@ it('goes on with a paragraph behind the notes below it', async () => {
     pen.text(100, 410, `on for ${'a while and '.repeat(15)}ends.`, 9)
     pen.text(100, 500, `wide valley ${'and more and '.repeat(10)}more.`)
   })
-  const [, , lakes, note] = sections[0].paragraphs
+  const [, lakes, note] = sections[0].paragraphs
   expect(lakes).toMatch(/^The lakes .* lie in a wide valley .* more\.$/)
   expect(note).toMatch(/^Here stands/)
 })

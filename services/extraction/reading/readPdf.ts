@@ -49,7 +49,10 @@ export async function readPdf(path: string, folder: string): Promise<Reading> {
     images: [],
     tables: [],
     equations: [],
-    sections: sectionsOf(layout, floats),
+    sections: sectionsOf(
+      layout,
+      found.map(({ formulas }, index) => [...floats[index], ...formulas]),
+    ),
     printed: textOnOuterPages(texts),
   }
   for (const [index, { formulas }] of found.entries()) {

@@ -1,5 +1,6 @@
 import { isUsualHeading } from '../paperHeadings'
-import { around } from '../../pdf/box'
+import { around, sharedHeight, sharedWidth } from '../../pdf/box'
+import { median } from '../../pdf/median'
 import { linesOf, type Line, type PageText } from '../../pdf/pageText'
 import { startsWithLabel } from './captions'
 
@@ -11,6 +12,10 @@ const panelLetter = /^\(?\p{L}\)?$/u
 
 /** Running heads and feet stand in these shares of a page. */
 const MARGIN = 0.12
+/** So far from the text, in its sizes. */
+const GAP_TO_TEXT = 0.8
+/** And farther than the lines of the text are from each other. */
+const WIDER_GAP = 1.3
 
 /** Tables stand at the top of page after page, too. */
 const isInMargin = ({ text, box: { top, bottom } }: Line, height: number) =>
@@ -57,7 +62,8 @@ export function recurringLines(texts: PageText[]): Line[][] {
         (one) =>
           sure.includes(one) ||
           (!isUsualHeading(one.text) &&
-            sure.some(({ box }) => Math.abs(box.top - one.box.top) < 3)),
+            sure.some(({ box }) => Math.abs(box.top - one.box.top) < 3) &&
+            !isNextToText(one, linesOf(text))),
       ),
       ...linesOf(text).filter(({ text }) => address.test(text)),
       ...lineNumbersOf(text),
@@ -65,16 +71,34 @@ export function recurringLines(texts: PageText[]): Line[][] {
   })
 }
 
+/** Databases print their names at the height of the last lines, or over them. */
+const isNextToText = ({ box, size }: Line, lines: Line[]): boolean =>
+  lines.some((other) => {
+    const gap = -sharedHeight(other.box, box)
+    return gap >= 0 && gap < size * GAP_TO_TEXT && sharedWidth(other.box, box) > 0
+  })
+
 /** The first row of a page, if it stands in the margin and apart from the text. */
 function headOf(text: PageText): Line[] {
   const lines = linesOf(text)
   const top = Math.min(...lines.map(({ box }) => box.top))
   const head = lines.filter(({ box, size }) => box.top < top + size / 2)
   const { bottom } = around(head.map(({ box }) => box))
-  const isApart = !lines.some(
-    (line) => !head.includes(line) && line.box.top < bottom + line.size * 0.8,
+  const rest = lines.filter((line) => !head.includes(line))
+  const widest = usualGap(rest) * WIDER_GAP
+  const isApart = !rest.some(
+    ({ box, size }) => box.top < bottom + Math.max(size * GAP_TO_TEXT, widest),
   )
   return isApart && head.every((line) => isInMargin(line, text.height)) ? head : []
+}
+
+/** The white between most lines, which is wide in manuscripts. */
+function usualGap(lines: Line[]): number {
+  const gaps = lines
+    .slice(1)
+    .map(({ box }, index) => box.top - lines[index].box.bottom)
+    .filter((gap) => gap > 0)
+  return median(gaps) ?? 0
 }
 
 /** Whatever they say, running heads stand at one height on most pages. The first one has another. */

@@ -1,11 +1,12 @@
 import { joinLines } from '../../pdf/paragraphs'
 import type { Section } from '../extractedItem'
-import { contains, grown } from '../../pdf/box'
-import type { Float } from './floats'
+import { contains, grown, type Box } from '../../pdf/box'
 import type { Layout } from './layout'
 import type { Paragraph } from '../../pdf/pageText'
 import { withoutRunIn } from './runInHeadings'
+import { hasBodyWords, isStrayText } from './strayText'
 import { isNear } from './textStyle'
+import { withWholeLines } from './wholeLines'
 
 /** Its size tells which paragraph another one goes on. */
 type Text = Pick<Paragraph, 'text' | 'size'>
@@ -15,22 +16,40 @@ interface TextSection extends Omit<Section, 'paragraphs'> {
 }
 
 /** The running text of a document under its headings, in the order of reading; without that of drawings. */
-export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
+export function sectionsOf({ pages, style }: Layout, found: { box: Box }[][]): Section[] {
   const sections: TextSection[] = [{ heading: '', level: 1, paragraphs: [] }]
-  for (const [index, { headings, prose, order, height }] of pages.entries()) {
+  const hasBegun = () => sections.length > 1 || sections[0].paragraphs.length > 0
+  for (const [index, { headings, prose, order, width, height }] of pages.entries()) {
     const startSection = (heading: string, level: number, { box }: Paragraph) => {
       const place = { page_idx: index, top: Math.round((1000 * box.top) / height) }
       sections.push({ heading, level, place, paragraphs: [] })
     }
-    for (const paragraph of order) {
-      if (floats[index].some(({ box }) => contains(grown(box, 2), paragraph.box))) continue
+    const drawn = found[index].map(({ box }) => grown(box, 2))
+    const written = order.filter(({ box }) => !drawn.some((part) => contains(part, box)))
+    const isHeading = ({ lines }: Paragraph) => headings.some((one) => one.lines[0] === lines[0])
+    const known = new Set(prose.flatMap(piecesOf))
+    const drawnOrder = withWholeLines(written, isHeading, style)
+    // Some programs draw the lines of a page in any order. Without columns, all is read from the top.
+    const inOrder =
+      style.columnWidth > width / 2
+        ? drawnOrder.toSorted((one, other) => one.box.top - other.box.top)
+        : drawnOrder
+    for (const paragraph of inOrder) {
       const heading = headings.find(({ lines }) => lines[0] === paragraph.lines[0])
-      if (heading) startSection(heading.text, heading.level, paragraph)
-      else if (prose.some((text) => isPartOf(paragraph, text))) {
-        const [runIn, text] = withoutRunIn(paragraph.text)
-        if (runIn) startSection(runIn, 1, paragraph)
-        addParagraph(sections.at(-1)!.paragraphs, { text, size: paragraph.size })
+      if (heading) {
+        startSection(heading.text, heading.level, paragraph)
+        continue
       }
+      const isKnown =
+        piecesOf(paragraph).some((piece) => known.has(piece)) ||
+        prose.some((text) => isPartOf(paragraph, text))
+      // Before the text stand the authors and their addresses.
+      const isText = isKnown || (hasBegun() && isStrayText(paragraph, written, style))
+      if (!isText) continue
+      const [runIn, text] = withoutRunIn(paragraph.text)
+      if (runIn) startSection(runIn, 1, paragraph)
+      const size = hasBodyWords(paragraph, style) ? style.size : paragraph.size
+      addParagraph(sections.at(-1)!.paragraphs, { text, size })
     }
   }
   return sections
@@ -38,10 +57,11 @@ export function sectionsOf({ pages }: Layout, floats: Float[][]): Section[] {
     .map((section) => ({ ...section, paragraphs: section.paragraphs.map(({ text }) => text) }))
 }
 
+const piecesOf = ({ lines }: Paragraph) => lines.flatMap(({ pieces }) => pieces)
+
 /** What leads into a text or goes on from it belongs there, though it stands beside a heading or is full of figures. */
 const isPartOf = (paragraph: Paragraph, text: Paragraph): boolean =>
-  paragraph === text ||
-  (/\p{L}{2}/u.test(paragraph.text) && (leadsInto(paragraph, text) || leadsInto(text, paragraph)))
+  /\p{L}{2}/u.test(paragraph.text) && (leadsInto(paragraph, text) || leadsInto(text, paragraph))
 
 /** Whether a line that has no end fills its column right above another. */
 const leadsInto = ({ box, text, size }: Paragraph, next: Paragraph): boolean =>

@@ -1,6 +1,6 @@
 import { joinLines } from '../../pdf/paragraphs'
 import { around, widthOf, type Box } from '../../pdf/box'
-import { median } from './lines'
+import { median } from '../../pdf/median'
 import { isAbove, type Cell } from './tableColumns'
 
 /** Puts the lines of each cell together again. */

@@ -1,0 +1,38 @@
+import { heightOf, sharedHeight, sharedWidth } from '../../pdf/box'
+import type { Paragraph } from '../../pdf/pageText'
+import { isReadable } from '../readableText'
+import { isAboutFile } from './runInHeadings'
+import { hasFont, isNear, isSetAsBody, type TextStyle } from './textStyle'
+
+const chineseSentence = /\p{Script=Han}{2}.*[，。；：]|\p{Script=Han}{14}/u
+const westernSentence = /(?:\p{L}{2,},?\s+){5}\p{L}{2}|(?:\p{L}{2,},?\s+){2}\p{L}{2,}[.:]$/u
+const partOfSentence = /[，。；]|[a-z][.,;] /
+/** Between a title and the number of its page. */
+const dots = /(?:[.·…⋯]\s?){4}/
+/** Notes at the foot of a first page, which may be set as the text is. */
+const isNote = (text: string): boolean => isAboutFile(text) || /^.{0,4}作者简介/.test(text)
+/** So much of its signs are letters. */
+const LETTERS = 0.4
+
+/** Whether a text reads as a sentence, though it stands between formulas or beside a table, as the cells of one do. */
+export function isStrayText(paragraph: Paragraph, others: Paragraph[], style: TextStyle): boolean {
+  const { text, lines, box } = paragraph
+  const signs = [...text.replace(/\s/g, '')].length
+  const letters = text.match(/\p{L}/gu)?.length ?? 0
+  if (!hasBodyWords(paragraph, style) || letters < signs * LETTERS) return false
+  // Scanners find letters in pictures, too.
+  if (dots.test(text) || isNote(text) || (style.isScan && !isReadable(text))) return false
+  if (!chineseSentence.test(text) && !westernSentence.test(text)) return false
+  const isInRow = others.some(
+    (other) =>
+      sharedHeight(other.box, box) > heightOf(box) / 2 && sharedWidth(other.box, box) < -other.size,
+  )
+  return !isInRow || lines.length > 1 || partOfSentence.test(text)
+}
+
+/** Whether words are set as the running text is; signs of a formula among them may be larger. */
+export const hasBodyWords = (paragraph: Paragraph, style: TextStyle): boolean =>
+  isSetAsBody(paragraph, style) ||
+  paragraph.lines
+    .flatMap(({ pieces }) => pieces)
+    .some((piece) => isNear(piece.size, style.size) && hasFont([piece], style.fonts))
