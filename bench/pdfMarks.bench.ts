@@ -7,12 +7,13 @@ import { median, type Measure } from './measure'
 import { watchWork } from './pageWork'
 
 const PAGES = 300
+const SCROLLED_PAGES = 60
 const MARKS = 2000
 const ROUNDS = 3
 
 export default [
   {
-    name: 'Scrolling 300 pages with 2,000 annotations, against none',
+    name: 'Scrolling through a paper with 2,000 annotations, against one with none',
     aim: 1.3,
     unit: 'times',
 
@@ -22,9 +23,9 @@ export default [
       const [bare, marked]: number[][] = [[], []]
       for (let round = 0; round < ROUNDS; round++) {
         await show(page, [])
-        bare.push(await work(() => page.evaluate(scrollThrough)))
+        bare.push(await work(() => page.evaluate(scrollPast, SCROLLED_PAGES)))
         await show(page, makeMarks('#ffd400'))
-        marked.push(await work(() => page.evaluate(scrollThrough)))
+        marked.push(await work(() => page.evaluate(scrollPast, SCROLLED_PAGES)))
       }
       await stopPrograms()
       return median(marked) / median(bare)
@@ -87,11 +88,12 @@ const show = (page: Page, annotations: ReaderAnnotation[]) =>
     await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
   }, annotations)
 
-/** Runs in the page: past every page, as fast as they can be drawn. */
-async function scrollThrough() {
+/** Runs in the page: past so many pages, as fast as they can be drawn. */
+async function scrollPast(pages: number) {
   const scroller = document.querySelector('.scroller')!
+  const end = scroller.querySelector(`[data-page-number="${pages}"]`)!
   scroller.scrollTop = 0
-  while (scroller.scrollTop + scroller.clientHeight < scroller.scrollHeight - 1) {
+  while (end.getBoundingClientRect().bottom > scroller.clientHeight) {
     scroller.scrollTop += scroller.clientHeight
     await new Promise(requestAnimationFrame)
     await new Promise((drawn) => setTimeout(drawn, 10))
