@@ -5,7 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import elementPlus from 'unplugin-element-plus/vite'
 import { defineConfig, type Plugin } from 'vite'
 import { licenceFile } from './render/account/licencePlugin.ts'
-import { chunkNames, pages } from './render/chunkNames.ts'
+import { pages, sharedFiles } from './render/sharedFiles.ts'
 import { citationLocales } from './render/citation/localePlugin.ts'
 import { readerFiles } from './render/reader/readerFiles.ts'
 import { buildFlags } from './scripts/buildFlags.mjs'
@@ -65,7 +65,7 @@ export default defineConfig({
     target: 'es2022',
     rollupOptions: {
       input: pages,
-      output: { codeSplitting: { groups: [{ name: chunkNames(), minShareCount: 2 }] } },
+      output: { codeSplitting: { groups: sharedFiles() } },
     },
   },
   // Found one by one, they would make the development server reload the page again and again.
