@@ -60,9 +60,11 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
       (other) => other.text === text && names.includes(other.written),
     )
   return {
-    aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)]
-      .sort((one, other) => one.start - other.start)
-      .filter((aspect, index, all) => !isRepeated(aspect, index, all)),
+    aspects: withHeld(
+      [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)].sort(
+        (one, other) => one.start - other.start,
+      ),
+    ),
     leftOut: [
       ...phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
       ...known.filter(isNarrower).map((name) => aspectOf(asked, name, [])),
@@ -96,15 +98,26 @@ const isMeant = (one: Aspect, _: number, all: Aspect[]): boolean =>
   !isAsking(one) ||
   !all.some((other) => other.part === one.part && !isAsking(other) && !areListed(one, other))
 
-/** Two names may mean the same term, and a term may hold a word beside it: 反式钙钛矿|电池. */
-const isRepeated = ({ text, written, kind }: Aspect, index: number, all: Aspect[]): boolean =>
-  all.some((one, place) =>
-    one.text === text
-      ? place < index
-      : one.kind &&
-        (!kind || one.part === 'approach' || one.part === 'subject') &&
-        one.text.some((name) => name.includes(written)),
-  )
+/** A term may hold the next thing too: 反式钙钛矿|电池, "a heat wave | at flowering". */
+function withHeld(aspects: Aspect[]): Aspect[] {
+  const whole: Aspect[] = []
+  for (const aspect of aspects) {
+    const last = whole.at(-1)
+    const isHeld =
+      last?.kind &&
+      last.text !== aspect.text &&
+      aspect.start - last.end <= LONGEST_LINK &&
+      last.text.some((name) => name.includes(aspect.written))
+    if (isHeld) {
+      const written = last.question.slice(last.start, aspect.end)
+      whole[whole.length - 1] = { ...last, end: aspect.end, written }
+    } else whole.push(aspect)
+  }
+  return whole
+}
+
+/** " for " */
+const LONGEST_LINK = 5
 
 export const aspectsOf = (question: string): Aspect[] => fatesIn(question).aspects
 

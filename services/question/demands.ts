@@ -19,6 +19,8 @@ export const areListed = ({ question, start, end }: Aspect, other: Aspect): bool
 export function demandsOf(aspects: Aspect[]): Aspect[][] {
   const demands: Aspect[][] = []
   for (const aspect of aspects.filter(({ isExcluded }) => !isExcluded)) {
+    // Two names may mean the same term.
+    if (demands.flat().some(({ text }) => text === aspect.text)) continue
     const others = demands.find((demand) => areCompared(demand.at(-1)!, aspect, aspects))
     if (others) others.push(aspect)
     else demands.push([aspect])
