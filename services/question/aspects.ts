@@ -1,4 +1,5 @@
 import type { Pair } from '../data/topics/topic'
+import { withAbsence } from './absence'
 import { translationsOf } from './dictionary'
 import { areListed } from './demands'
 import { isField, termsMeant, topicsMeant } from './meaning'
@@ -25,6 +26,8 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>>, Named<Mean
   isOfField: boolean
   /** The question is about cases without it. */
   isExcluded: boolean
+  /** How the question puts what acts, where works look at the opposite: 停用二甲双胍. */
+  opposite?: string
 }
 
 /** What becomes of the things that a question names: each is searched for, or left out. */
@@ -149,6 +152,9 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
   const isCause = roleOf({ part, meanings, question, start, end }) === 'approach'
   // What acts is asked for itself: not all works on 数字金融 treat 数字人民币.
   const isNarrower = isCause && part === 'keyword' && !names.includes(written)
+  const isAct = isCause || part === 'approach'
+  const asked = withAbsence(question, start, end)
+  const isOpposite = meanings.some(({ term, isOpposite }) => term && term === terms[0] && isOpposite)
   return {
     ...{ start, end, written, meanings, question, names, part },
     text: terms[0]?.text ?? [written, written],
@@ -157,6 +163,7 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
     pattern: patternOfNames(names),
     isOfField: terms.some((term) => isField(term.part)) && !isNarrower && !COMPARED.test(before),
     // What no topic knows can't be kept out of the works: "without bruising".
-    isExcluded: terms.length > 0 && DENIAL.test(before),
+    isExcluded: terms.length > 0 && !isAct && DENIAL.test(before),
+    opposite: isAct && terms.length && isOpposite === (asked === written) ? asked : undefined,
   }
 }
