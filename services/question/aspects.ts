@@ -62,6 +62,12 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     (part === 'keyword' ? known : part === 'setting' ? before : []).some(
       (other) => other.text === text && names.includes(other.written),
     )
+  const aside = names.filter(
+    (name) =>
+      name.meanings.some(({ topic, term }) => !term && topics.includes(topic)) &&
+      !isAsking(name) &&
+      !phrases.some(({ start, end }) => start <= name.start && name.end <= end),
+  )
   return {
     aspects: withHeld(
       [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)].sort(
@@ -71,6 +77,7 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     leftOut: [
       ...phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
       ...known.filter(isNarrower).map((name) => aspectOf(asked, name, [])),
+      ...aside.map(asMeant),
     ],
   }
 }

@@ -1,5 +1,5 @@
 import type { Named } from './names'
-import { isAskingWord, isPlainWord, namesSomething } from './plainWords'
+import { isBetweenThings, isPlainWord, namesSomething } from './plainWords'
 import type { Meaning } from './topicTerms'
 import { wordsIn } from './words'
 
@@ -13,6 +13,9 @@ export interface Phrase extends Named<Meaning> {
 const QUESTION = /什么|怎|哪|多[少大久长]|[吗呢了]$/
 /** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
 const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
+/** "Can hospitals | train | a model?": what follows those who do something is what they do. */
+const DOERS =
+  /\b(?:do|did|can|could|will|would|should|may|might) (?:[\w'’-]+ ){0,3}?[\w'’-]*[^siu\W]s $/i
 /** Whom any work may look at, in words of everyday talk. */
 const PEOPLE =
   /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|母亲|父亲|妈妈|爸爸|adults?|children|kids|wom[ae]n|m[ae]n|students?|famil(?:y|ies)|parents?|mothers?|fathers?|(?:six|seven|eigh|nine)ty)$/i
@@ -24,7 +27,7 @@ export const isAsking = (word: Named<Meaning>): boolean =>
   QUESTION.test(word.written) ||
   (!isPeople(word) &&
     !/\d/.test(word.written) &&
-    wordsIn(word.written, isAskingWord).every(({ text }) => isAskingWord(text)))
+    wordsIn(word.written, isBetweenThings).every(({ text }) => isBetweenThings(text)))
 
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
@@ -32,8 +35,10 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
   for (const [index, word] of words.entries()) {
     const last = phrases.at(-1)
     const isBeside = last && /^[\s-]*$/.test(question.slice(last.end, word.start))
+    const isDeed = DOERS.test(question.slice(0, word.start)) && /^ \w/.test(question.slice(word.end))
+    if (isDeed && !word.meanings.some(({ term }) => term)) continue
     // Nobody asks by the second word of "intermittent fasting".
-    if (isAsking(word) && !(isBeside && /[a-z]ing$/.test(word.written))) continue
+    if (isAsking(word) && !(isBeside && /[a-z]{3}ing$/.test(word.written))) continue
     const isSubject =
       OPENING.test(question.slice(0, word.start)) && words[index + 1]?.start === word.end + 1
     const telling = isSubject || isTelling(word) ? [word] : []
