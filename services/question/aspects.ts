@@ -161,7 +161,9 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
   const isNarrower = isCause && part === 'keyword' && !names.includes(written)
   const isAct = isCause || part === 'approach'
   const asked = withAbsence(question, start, end)
-  const isOpposite = meanings.some(({ term, isOpposite }) => term && term === terms[0] && isOpposite)
+  const isOpposite = meanings.some(
+    ({ term, isOpposite }) => term && term === terms[0] && isOpposite,
+  )
   return {
     ...{ start, end, written, meanings, question, names, part },
     text: terms[0]?.text ?? [written, written],

@@ -36,7 +36,8 @@ function areCompared(one: Aspect, other: Aspect, all: Aspect[]): boolean {
   const isOutcome = part === 'subject' && one.topics.some((topic) => other.topics.includes(topic))
   if (isOutcome && all.some((third) => third.part === 'approach')) return true
   const between = question.slice(one.end, other.start)
-  if (one.question !== question || COMPARING.test(between)) return true
+  const compared = part === 'approach' ? question : between
+  if (one.question !== question || COMPARING.test(compared)) return true
   // "A and B in C" are listed, but "A and B" alone are a relation.
   return (
     areListed(one, other) && (COMPARING.test(question) || all.some((third) => third.part !== part))

@@ -19,10 +19,9 @@ export function withOutcome(
   topics: Pair[],
   before: { part?: Term['part'] }[],
 ): Named<Meaning>[] {
-  const parts = [...before, ...names.flatMap((name) => termsMeant(name, topics))].map(
-    ({ part }) => part,
-  )
-  if (!parts.includes('approach') || parts.includes('subject')) return names
+  const known = names.flatMap((name) => termsMeant(name, topics))
+  const acts = [...before, ...known].some(({ part }) => part === 'approach')
+  if (!acts || known.some(({ part }) => part === 'subject')) return names
   const outcomes = sampleTopics.filter(({ name }) => topics.includes(name)).flatMap(subjectsOf)
   return names.map((name) => {
     if (isAsking(name) || isPeople(name) || termsMeant(name, topics).length) return name

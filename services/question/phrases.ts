@@ -35,7 +35,8 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
   for (const [index, word] of words.entries()) {
     const last = phrases.at(-1)
     const isBeside = last && /^[\s-]*$/.test(question.slice(last.end, word.start))
-    const isDeed = DOERS.test(question.slice(0, word.start)) && /^ \w/.test(question.slice(word.end))
+    const isDeed =
+      DOERS.test(question.slice(0, word.start)) && /^ \w/.test(question.slice(word.end))
     if (isDeed && !word.meanings.some(({ term }) => term)) continue
     // Nobody asks by the second word of "intermittent fasting".
     if (isAsking(word) && !(isBeside && /[a-z]{3}ing$/.test(word.written))) continue
