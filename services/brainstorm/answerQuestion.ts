@@ -10,7 +10,7 @@ import {
   trialList,
 } from '../evidence/citedText'
 import { bullets } from '../evidence/markdown'
-import { extremeIn, factSigns } from '../question/answerSigns'
+import { extremeIn, factsIn } from '../question/answerSigns'
 import { kindIn } from '../question/kinds'
 import { withoutLimits } from '../question/namedLimits'
 import { roleOf } from '../question/roles'
@@ -62,14 +62,25 @@ const MORE = /还有|其[他它]|别的|更多|继续|\b(?:more|others?|else)\b/
 const isNewQuestion = (query: string): boolean =>
   QUESTION.test(query) && !MORE.test(query) && !kindIn(query)
 
+const factNames: Record<string, string> = {
+  reason: '原因',
+  place: '地点',
+  time: '时间',
+  cost: '费用',
+  tool: '所用的工具',
+  example: '例子',
+  person: '有关的人',
+}
+
 /** A single fact that is asked for, or that the abstracts don't tell it. */
 function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): string[] {
   // "Carbon prices" are a thing, and no price that is asked for.
   const known = aspects.filter(({ kind }) => kind)
   const rest = known.reduce((text, { written }) => text.replace(written, ''), query)
   const extreme = extremeIn(rest)
+  const facts = asksOn || !YES_OR_NO.test(query) ? factsIn(rest) : []
   const signs = [
-    ...(asksOn || !YES_OR_NO.test(query) ? factSigns(rest) : []),
+    ...facts.map(([, sign]) => sign),
     ...(asksOn && extreme ? [EXTREMES[extreme]] : []),
   ]
   // Other words of a question name its things, unless these were named before.
@@ -83,9 +94,13 @@ function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): str
   const isOnStudies = /研究|文献|样本|\bstud(?:y|ies)\b/i.test(query)
   const tasks: Task[] = isOnStudies ? ['result', 'method', 'limit'] : ['result', 'limit']
   const told = citedFindings(studies, tasks, isTold)
-  return told.length
-    ? ['关于这一点，文献说到：', bullets(told.slice(0, MOST_FINDINGS))]
-    : [`“${query}”这一点，这些文献的摘要没有说明。`]
+  if (told.length) return ['关于这一点，文献说到：', bullets(told.slice(0, MOST_FINDINGS))]
+  const silent = facts.map(([fact]) => factNames[fact]).join('和')
+  return [
+    asksOn || !silent
+      ? `“${query}”这一点，这些文献的摘要没有说明。`
+      : `这些文献的摘要没有说明${silent}。`,
+  ]
 }
 
 function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
@@ -95,7 +110,7 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
   const compared = comparedIn(aspects, studies)
   if (compared.length > 1) {
     return compared.map(({ name, sources }) => {
-      if (!sources.length) return `**${name}**：没有已发表的研究结果。`
+      if (!sources.length) return `**${name}**：检索到的文献没有谈到它的结果。`
       const findings = isOnLimits ? findingsThat('oppose', sources) : citedFindings(sources, tasks)
       const told = findings.slice(0, 3).join('；') || '没有报告不利的结果'
       return `**${name}**（${sources.length} 篇）：${told}。`

@@ -54,7 +54,7 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   // What acts on the others is what they are asked for, however common it is.
   const goesWithField = (phrase: Phrase) =>
     known.length + before.length > 0 &&
-    roleOf(asMeant(phrase)) !== 'approach' &&
+    (roleOf(asMeant(phrase)) !== 'approach' || known.some(({ part }) => part === 'approach')) &&
     phrase.telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
   // 粟特商人 are no other name for 丝绸之路, where both are asked about.
   const isNarrower = ({ text, part, names, written }: Aspect) =>
@@ -90,7 +90,7 @@ function withHeads(names: Named<Meaning>[], topics: Pair[], question: string): N
     const isHead =
       last &&
       /^ ?$/.test(question.slice(last.end, name.start)) &&
-      termsMeant(last, topics).length > 0 &&
+      /approach|subject/.test(termsMeant(last, topics)[0]?.part) &&
       !termsMeant(name, topics).length &&
       name.meanings.some(({ topic }) => topics.includes(topic)) &&
       !isAsking(name) &&

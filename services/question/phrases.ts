@@ -34,16 +34,19 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
   const phrases: Phrase[] = []
   for (const [index, word] of words.entries()) {
     const last = phrases.at(-1)
-    const isBeside = last && /^[\s-]*$/.test(question.slice(last.end, word.start))
+    const between = last ? question.slice(last.end, word.start) : ','
+    // 老人|出血 are two things that topics know.
+    const isApart = between === '' && isTerm(word) && isTerm(words[index - 1])
+    const isBeside = /^[\s-]*$/.test(between) && !isApart
     const isDeed =
       DOERS.test(question.slice(0, word.start)) && /^ \w/.test(question.slice(word.end))
-    if (isDeed && !word.meanings.some(({ term }) => term)) continue
+    if (isDeed && !isTerm(word)) continue
     // Nobody asks by the second word of "intermittent fasting".
     if (isAsking(word) && !(isBeside && /[a-z]{3}ing$/.test(word.written))) continue
     const isSubject =
       OPENING.test(question.slice(0, word.start)) && words[index + 1]?.start === word.end + 1
     const telling = isSubject || isTelling(word) ? [word] : []
-    if (isBeside) {
+    if (last && isBeside) {
       const { start } = last
       const written = question.slice(start, word.end)
       phrases[phrases.length - 1] = {
@@ -54,6 +57,8 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
   }
   return phrases.filter(({ telling }) => telling.length)
 }
+
+const isTerm = ({ meanings }: Named<Meaning>): boolean => meanings.some(({ term }) => term)
 
 /** "Lose weight" and 停药 name something, since topics know them, though each of their words is plain. */
 export const isTelling = (word: Named<Meaning>): boolean =>
