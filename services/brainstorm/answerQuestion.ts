@@ -85,7 +85,7 @@ function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): str
   ]
   // Other words of a question name its things, unless these were named before.
   const isOpen = !signs.length && asksOn && isNewQuestion(query)
-  const words = isOpen ? termsIn(withoutLimits(query)) : []
+  const words = isOpen ? termsIn(withoutLimits(rest)) : []
   const sought = words.filter(({ importance }) => importance >= 0.5)
   if (!signs.length && !isOpen) return []
   const isTold = (text: string) =>
@@ -116,11 +116,14 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
       return `**${name}**（${sources.length} 篇）：${told}。`
     })
   }
-  if (isOnLimits) return limitsOf(studies)
-  // What methods are for is no quantity.
+  const limits = isOnLimits ? limitsOf(studies) : []
+  if (limits.length) return limits
+  // What methods are for is no quantity, and neither is a disease.
   const subjects = aspects.filter(
     (aspect) =>
-      roleOf(aspect) === 'subject' && aspect.part !== 'setting' && aspect.kind !== 'method',
+      roleOf(aspect) === 'subject' &&
+      (!aspect.part || aspect.part === 'subject') &&
+      aspect.kind !== 'method',
   )
   const isOnSubject = (text: string) => subjects.some(({ pattern }) => pattern.test(text))
   const onSubject = citedFindings(studies, tasks, isOnSubject)
@@ -128,6 +131,7 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
   const names = subjects.map(({ text }) => text[1]).join('、')
   const isSilent = focusOf(query) === 'results' && subjects.length > 0 && !onSubject.length
   return [
+    isOnLimits ? '这些文献的摘要没有报告不利的结果，也没有说明局限。' : '',
     isSilent
       ? `这些文献的摘要没有给出${names}本身的数值，报告的是与之相关的结果：`
       : '文献中说得最多的是：',
@@ -135,9 +139,11 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
   ]
 }
 
+/** Where the works tell neither, what they found is all that can answer. */
 function limitsOf(studies: ReadSource[]): string[] {
   const adverse = findingsThat('oppose', studies)
   const limits = [...citedLimits(studies), ...findingsThat('conditional', studies)]
+  if (!adverse.length && !limits.length) return []
   return [
     adverse.length
       ? `报告了不利的结果：\n\n${bullets(adverse.slice(0, 3))}`

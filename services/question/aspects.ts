@@ -6,7 +6,7 @@ import { isField, termsMeant, topicsMeant } from './meaning'
 import { withoutLimits } from './namedLimits'
 import type { Named } from './names'
 import { withOutcome } from './outcomes'
-import { isAsking, isPeople, phrasesIn, type Phrase } from './phrases'
+import { isAsking, isDeed, isPeople, phrasesIn, type Phrase } from './phrases'
 import { tellingWordsIn } from './plainWords'
 import { roleOf } from './roles'
 import { findAsked, type Meaning, type Term } from './topicTerms'
@@ -66,13 +66,15 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     (name) =>
       name.meanings.some(({ topic, term }) => !term && topics.includes(topic)) &&
       !isAsking(name) &&
+      !isDeed(asked, name) &&
       !phrases.some(({ start, end }) => start <= name.start && name.end <= end),
   )
   return {
     aspects: withHeld(
-      [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)].sort(
-        (one, other) => one.start - other.start,
-      ),
+      [
+        ...known.filter((one) => !isNarrower(one)),
+        ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant),
+      ].sort((one, other) => one.start - other.start),
     ),
     leftOut: [
       ...phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),

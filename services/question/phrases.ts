@@ -16,9 +16,12 @@ const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the
 /** "Can hospitals | train | a model?": what follows those who do something is what they do. */
 const DOERS =
   /\b(?:do|did|can|could|will|would|should|may|might) (?:[\w'’-]+ ){0,3}?[\w'’-]*[^siu\W]s $/i
+export const isDeed = (question: string, { start, end }: Named<Meaning>): boolean =>
+  DOERS.test(question.slice(0, start)) && /^ \w/.test(question.slice(end))
+
 /** Whom any work may look at, in words of everyday talk. */
 const PEOPLE =
-  /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|母亲|父亲|妈妈|爸爸|adults?|children|kids|wom[ae]n|m[ae]n|students?|famil(?:y|ies)|parents?|mothers?|fathers?|(?:six|seven|eigh|nine)ty)$/i
+  /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|母亲|父亲|妈妈|爸爸|医生|护士|工人|职工|司机|警察|运动员|adults?|children|kids|wom[ae]n|m[ae]n|students?|famil(?:y|ies)|parents?|mothers?|fathers?|doctors?|nurses?|workers?|drivers?|athletes?|(?:six|seven|eigh|nine)ty)$/i
 
 export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(written)
 
@@ -38,9 +41,7 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
     // 老人|出血 are two things that topics know.
     const isApart = between === '' && isTerm(word) && isTerm(words[index - 1])
     const isBeside = /^[\s-]*$/.test(between) && !isApart
-    const isDeed =
-      DOERS.test(question.slice(0, word.start)) && /^ \w/.test(question.slice(word.end))
-    if (isDeed && !isTerm(word)) continue
+    if (isDeed(question, word)) continue
     // Nobody asks by the second word of "intermittent fasting".
     if (isAsking(word) && !(isBeside && /[a-z]{3}ing$/.test(word.written))) continue
     const isSubject =

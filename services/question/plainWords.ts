@@ -31,7 +31,9 @@ export const isAskingWord = (word: string): boolean =>
 
 /** Whether a word only stands between the things that a question names, or says what one wishes to know of them. */
 export const isBetweenThings = (word: string): boolean =>
-  isAskingWord(word) || doing.has(keyOf(word.toLowerCase()))
+  [word, word.replace(/(?<=\w{2})ing$/, 'e')].some(
+    (form) => isAskingWord(form) || doing.has(keyOf(form.toLowerCase())),
+  )
 
 /**
  * Whether a word names nothing that one could look up. What is left of a question without such words are the things
