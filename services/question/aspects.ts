@@ -62,9 +62,13 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     (part === 'keyword' ? known : part === 'setting' ? before : []).some(
       (other) => other.text === text && names.includes(other.written),
     )
+  // "Cutting nitrogen" has nothing to do with mowing.
+  const saysAbsence = ({ end, written }: Aspect) =>
+    known.some(({ start, opposite }) => end < start && opposite?.startsWith(written))
   const aside = names.filter(
     (name) =>
-      name.meanings.some(({ topic, term }) => !term && topics.includes(topic)) &&
+      name.meanings.some(({ topic }) => topics.includes(topic)) &&
+      !isKnown(name) &&
       !isAsking(name) &&
       !isDeed(asked, name) &&
       !phrases.some(({ start, end }) => start <= name.start && name.end <= end),
@@ -72,7 +76,7 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   return {
     aspects: withHeld(
       [
-        ...known.filter((one) => !isNarrower(one)),
+        ...known.filter((one) => !isNarrower(one) && !saysAbsence(one)),
         ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant),
       ].sort((one, other) => one.start - other.start),
     ),
@@ -174,7 +178,7 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
     pattern: patternOfNames(names),
     isOfField: terms.some((term) => isField(term.part)) && !isNarrower && !COMPARED.test(before),
     // What no topic knows can't be kept out of the works: "without bruising".
-    isExcluded: terms.length > 0 && !isAct && DENIAL.test(before),
+    isExcluded: terms.length > 0 && !isAct && part !== 'subject' && DENIAL.test(before),
     opposite: isAct && terms.length && isOpposite === (asked === written) ? asked : undefined,
   }
 }

@@ -29,6 +29,7 @@ export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(wr
 export const isAsking = (word: Named<Meaning>): boolean =>
   QUESTION.test(word.written) ||
   (!isPeople(word) &&
+    !(isTerm(word) && / .* /.test(word.written)) &&
     !/\d/.test(word.written) &&
     wordsIn(word.written, isBetweenThings).every(({ text }) => isBetweenThings(text)))
 
