@@ -43,19 +43,19 @@ export interface Fates {
 export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const asked = withoutLimits(question)
   const topics = topicsMeant([...before, ...findAsked(asked)])
-  const names = withOutcome(withHeads(findAsked(asked, topics), topics, asked), topics, before)
+  const names = withOutcome(findAsked(asked, topics), topics, before)
   const isKnown = (name: Named<Meaning>) => termsMeant(name, topics).length > 0
   const asMeant = (name: Named<Meaning>) => aspectOf(asked, name, topics)
   const known = names.filter(isKnown).map(asMeant).filter(isMeant)
-  const phrases = phrasesIn(
-    asked,
-    names.filter((name) => !isKnown(name)),
-  )
+  const isOfTopic = ({ meanings }: Named<Meaning>) =>
+    meanings.some(({ topic }) => topics.includes(topic))
   // What acts on the others is what they are asked for, however common it is.
   const goesWithField = (phrase: Phrase) =>
     known.length + before.length > 0 &&
     (roleOf(asMeant(phrase)) !== 'approach' || known.some(({ part }) => part === 'approach')) &&
-    phrase.telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
+    phrase.telling.every(isOfTopic)
+  const others = names.filter((name) => !isKnown(name))
+  const phrases = phrasesIn(asked, others).filter((phrase) => !goesWithField(phrase))
   // 粟特商人 are no other name for 丝绸之路, where both are asked about.
   const isNarrower = ({ text, part, names, written }: Aspect) =>
     !names.includes(written) &&
@@ -65,75 +65,55 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   // "Cutting nitrogen" has nothing to do with mowing.
   const saysAbsence = ({ end, written }: Aspect) =>
     known.some(({ start, opposite }) => end < start && opposite?.startsWith(written))
-  const aside = names.filter(
+  const aside = others.filter(
     (name) =>
-      name.meanings.some(({ topic }) => topics.includes(topic)) &&
-      !isKnown(name) &&
+      isOfTopic(name) &&
       !isAsking(name) &&
       !isDeed(asked, name) &&
       !phrases.some(({ start, end }) => start <= name.start && name.end <= end),
   )
-  return {
-    aspects: withHeld(
-      [
-        ...known.filter((one) => !isNarrower(one) && !saysAbsence(one)),
-        ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant),
-      ].sort((one, other) => one.start - other.start),
-    ),
+  return withParts({
+    aspects: [
+      ...known.filter((one) => !isNarrower(one) && !saysAbsence(one)),
+      ...phrases.map(asMeant),
+    ],
     leftOut: [
-      ...phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
       ...known.filter(isNarrower).map((name) => aspectOf(asked, name, [])),
       ...aside.map(asMeant),
     ],
-  }
+  })
 }
 
-/** "Gamified exercises" are one thing, whose first word tells which. */
-function withHeads(names: Named<Meaning>[], topics: Pair[], question: string): Named<Meaning>[] {
-  const whole: Named<Meaning>[] = []
-  for (const name of names) {
+/** What a name holds, or only says more closely, stands with it: "a heat wave | at flowering", "gamified | exercises". */
+function withParts({ aspects, leftOut }: Fates): Fates {
+  const whole: Aspect[] = []
+  for (const thing of [...aspects, ...leftOut].sort((one, other) => one.start - other.start)) {
     const last = whole.at(-1)
+    const between = last?.question.slice(last.end, thing.start)
     const isHead =
-      last &&
-      /^ ?$/.test(question.slice(last.end, name.start)) &&
-      /approach|subject/.test(termsMeant(last, topics)[0]?.part) &&
-      !termsMeant(name, topics).length &&
-      name.meanings.some(({ topic }) => topics.includes(topic)) &&
-      !isAsking(name) &&
-      !isPeople(name)
-    if (isHead) {
-      const written = question.slice(last.start, name.end)
-      whole[whole.length - 1] = { ...last, end: name.end, written }
-    } else whole.push(name)
+      /^ ?$/.test(between ?? ',') &&
+      /approach|subject/.test(last?.part ?? '') &&
+      leftOut.includes(thing) &&
+      !isPeople(thing)
+    const isHeld =
+      /^(?: \w{2,3})? ?$/.test(between ?? ',') &&
+      last?.text !== thing.text &&
+      last?.text.some((name) => name.includes(thing.written))
+    if (last?.kind && (isHead || isHeld)) {
+      const written = last.question.slice(last.start, thing.end)
+      whole[whole.length - 1] = { ...last, end: thing.end, written }
+    } else whole.push(thing)
   }
-  return whole
+  return {
+    aspects: whole.filter((thing) => !leftOut.includes(thing)),
+    leftOut: whole.filter((thing) => leftOut.includes(thing)),
+  }
 }
 
 /** 安全性 is a thing only where no other takes its part, as 准确率 does, or both are listed. */
 const isMeant = (one: Aspect, _: number, all: Aspect[]): boolean =>
   !isAsking(one) ||
   !all.some((other) => other.part === one.part && !isAsking(other) && !areListed(one, other))
-
-/** A term may hold the next thing too: 反式钙钛矿|电池, "a heat wave | at flowering". */
-function withHeld(aspects: Aspect[]): Aspect[] {
-  const whole: Aspect[] = []
-  for (const aspect of aspects) {
-    const last = whole.at(-1)
-    const isHeld =
-      last?.kind &&
-      last.text !== aspect.text &&
-      aspect.start - last.end <= LONGEST_LINK &&
-      last.text.some((name) => name.includes(aspect.written))
-    if (isHeld) {
-      const written = last.question.slice(last.start, aspect.end)
-      whole[whole.length - 1] = { ...last, end: aspect.end, written }
-    } else whole.push(aspect)
-  }
-  return whole
-}
-
-/** " for " */
-const LONGEST_LINK = 5
 
 export const aspectsOf = (question: string): Aspect[] => fatesIn(question).aspects
 
