@@ -36,13 +36,8 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
   const heard = others.filter(isHeard)
   const missing = others.filter((one) => !heard.includes(one))
   // One thing alone is no answer to what it has to do with others.
-  const isBeside = (one: Aspect, other: Aspect) => Math.abs(one.end - other.start) <= 1
   const further = heard.filter(
-    (one) =>
-      leftOut.includes(one) &&
-      !isPeople(one) &&
-      !isPlainWord(one.written) &&
-      !part.some((other) => isBeside(one, other) || isBeside(other, one)),
+    (one) => leftOut.includes(one) && !isPeople(one) && !isPlainWord(one.written),
   )
   const isAnswer = demandsOf(part.filter(isAnswering)).length + further.length > 1
   return missing.length && !isAnswer

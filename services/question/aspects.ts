@@ -56,12 +56,6 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     phrase.telling.every(isOfTopic)
   const others = names.filter((name) => !isKnown(name))
   const phrases = phrasesIn(asked, others).filter((phrase) => !goesWithField(phrase))
-  // 粟特商人 are no other name for 丝绸之路, where both are asked about.
-  const isNarrower = ({ text, part, names, written }: Aspect) =>
-    !names.includes(written) &&
-    (part === 'keyword' ? known : part === 'setting' ? before : []).some(
-      (other) => other.text === text && names.includes(other.written),
-    )
   // "Cutting nitrogen" has nothing to do with mowing.
   const saysAbsence = ({ end, written }: Aspect) =>
     known.some(({ start, opposite }) => end < start && opposite?.startsWith(written))
@@ -73,14 +67,8 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
       !phrases.some(({ start, end }) => start <= name.start && name.end <= end),
   )
   return withParts({
-    aspects: [
-      ...known.filter((one) => !isNarrower(one) && !saysAbsence(one)),
-      ...phrases.map(asMeant),
-    ],
-    leftOut: [
-      ...known.filter(isNarrower).map((name) => aspectOf(asked, name, [])),
-      ...aside.map(asMeant),
-    ],
+    aspects: [...known.filter((one) => !saysAbsence(one)), ...phrases.map(asMeant)],
+    leftOut: [...aside.map(asMeant)],
   })
 }
 
@@ -143,13 +131,13 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
     : [written, ...translationsOf(written).filter(({ length }) => written.length > 1 || length > 3)]
   const [part] = terms.map((term) => term.part)
   const isCause = roleOf({ part, meanings, question, start, end }) === 'approach'
-  // What acts is asked for itself: not all works on 数字金融 treat 数字人民币.
-  const isNarrower = isCause && part === 'keyword' && !names.includes(written)
   const isAct = isCause || part === 'approach'
   const asked = withAbsence(question, start, end)
   const isOpposite = meanings.some(
     ({ term, isOpposite }) => term && term === terms[0] && isOpposite,
   )
+  // What acts is asked for itself: not all works on 数字金融 treat 数字人民币.
+  const isNarrower = isCause && part === 'keyword' && !names.includes(written)
   return {
     ...{ start, end, written, meanings, question, names, part },
     text: terms[0]?.text ?? [written, written],
