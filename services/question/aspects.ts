@@ -68,7 +68,7 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
   )
   return withParts({
     aspects: [...known.filter((one) => !saysAbsence(one)), ...phrases.map(asMeant)],
-    leftOut: [...aside.map(asMeant)],
+    leftOut: aside.map(asMeant),
   })
 }
 
