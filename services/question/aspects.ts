@@ -5,7 +5,6 @@ import { areListed } from './demands'
 import { isField, termsMeant, topicsMeant } from './meaning'
 import { withoutLimits } from './namedLimits'
 import type { Named } from './names'
-import { withOutcome } from './outcomes'
 import { isAsking, isDeed, isPeople, phrasesIn, type Phrase } from './phrases'
 import { tellingWordsIn } from './plainWords'
 import { roleOf } from './roles'
@@ -43,7 +42,7 @@ export interface Fates {
 export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const asked = withoutLimits(question)
   const topics = topicsMeant([...before, ...findAsked(asked)])
-  const names = withOutcome(findAsked(asked, topics), topics, before)
+  const names = findAsked(asked, topics)
   const isKnown = (name: Named<Meaning>) => termsMeant(name, topics).length > 0
   const asMeant = (name: Named<Meaning>) => aspectOf(asked, name, topics)
   const known = names.filter(isKnown).map(asMeant).filter(isMeant)

@@ -36,9 +36,6 @@ const termsOf = ({ kind, ...topic }: Topic): Term[] => {
   )
 }
 
-export const subjectsOf = (topic: Topic): Term[] =>
-  termsOf(topic).filter(({ part }) => part === 'subject')
-
 const texts = new Names(
   topics.flatMap(termsOf).flatMap((term) => term.names.map((name): [string, Term] => [name, term])),
 )
