@@ -14,7 +14,7 @@ import { extremeIn, factsIn } from '../question/answerSigns'
 import { kindIn } from '../question/kinds'
 import { withoutLimits } from '../question/namedLimits'
 import { roleOf } from '../question/roles'
-import { termsIn } from '../question/terms'
+import { speaksOf, termsIn } from '../question/terms'
 import { answeringTasks, focusOf } from '../evidence/focus'
 import type { Task } from '../evidence/reading'
 import type { ReadSource } from '../evidence/readSources'
@@ -125,7 +125,8 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
       (!aspect.part || aspect.part === 'subject') &&
       aspect.kind !== 'method',
   )
-  const isOnSubject = (text: string) => subjects.some(({ pattern }) => pattern.test(text))
+  const isOnSubject = (text: string) =>
+    subjects.some(({ written, pattern }) => speaksOf({ name: written, pattern }, text))
   const onSubject = citedFindings(studies, tasks, isOnSubject)
   const findings = citedFindings(studies, tasks, (text) => !isOnSubject(text))
   const names = subjects.map(({ text }) => text[1]).join('、')

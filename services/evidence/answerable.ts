@@ -24,12 +24,11 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
   const own = treating(part)
   const topics = part.flatMap((aspect) => aspect.topics)
   // 免疫药 may be the drug or the whole kind of therapy.
-  const namesOf = ({ names, meanings }: Aspect) => [
-    ...names,
-    ...meanings.flatMap(({ term, topic }) => (term && topics.includes(topic) ? term.names : [])),
-  ]
   const isHeard = (aspect: Aspect) => {
-    const pattern = patternOfNames(namesOf(aspect))
+    const terms = aspect.meanings.flatMap(({ term, topic }) =>
+      topics.includes(topic) ? (term?.names ?? []) : [],
+    )
+    const pattern = patternOfNames([...aspect.names, ...terms])
     return own.some((text) => treats(text, { ...aspect, pattern }))
   }
   const others = [...aspects.filter((one) => !part.includes(one)), ...leftOut]

@@ -1,13 +1,11 @@
 /** 能不能打 and 有没有 deny nothing, and neither does 多少. */
 const NO_DENIAL = /(.)不\1|有没有|是否|[多至年]少|少[年数女儿]|不[同仅但只管论如久良]/g
 
-const GONE_IN_CHINESE =
-  '不再?|没有?|未|停止?|戒掉?|禁止?|减少|少|取消|去掉|除去|限制|缺[乏少]|放弃|远离'
-const GONE_IN_ENGLISH =
-  "(?:no|not|without|less|fewer|never|n['’]t)|(?:stop|quit|avoid|ban|remov|restrict|skip|drop|limit|cut)\\w*|(?:tak|giv|cut)\\w+ (?:away|up|out|down on|back on)|(?:lack|absence) of|com\\w+ off"
-
 const goneBefore = new RegExp(
-  String.raw`(?:(?:${GONE_IN_CHINESE})[^，,。的对 ]{0,2}|\b(?:${GONE_IN_ENGLISH})(?: (?:\w+ing|the|an?|all|any|their|to|use|of|on))* )$`,
+  [
+    '(?:不再?|没有?|未|停止?|戒掉?|禁止?|减少|少|取消|去掉|除去|限制|缺[乏少]|放弃|远离)[^，,。的对 ]{0,2}$',
+    "\\b(?:no|not|without|less|fewer|never|n['’]t|(?:stop|quit|avoid|ban|remov|restrict|skip|drop|limit|cut)\\w*|(?:tak|giv|cut)\\w+ (?:away|up|out|down on|back on)|(?:lack|absence) of|com\\w+ off)(?: (?:\\w+ing|the|an?|all|any|their|to|use|of|on))* $",
+  ].join('|'),
   'i',
 )
 const goneAfter =

@@ -85,7 +85,7 @@ const termOf = (name: string, importance: number): Term => ({
 const NEARLY_SAME = 0.55
 
 /** Whether a text names a thing, or has a word that means nearly the same. */
-export function speaksOf({ name, pattern }: Term, text: string): boolean {
+export function speaksOf({ name, pattern }: Omit<Term, 'importance'>, text: string): boolean {
   if (pattern.test(text)) return true
   // "Windows" has nothing like it.
   if (!pattern.ignoreCase) return false
