@@ -23,7 +23,7 @@ export const isThing = ({ importance }: Term): boolean => importance >= 0.5
 const MOST_TERMS = 12
 
 /** What a text names, and then the words that say less, unless the text around it says enough without them. */
-export function termsIn(text: string, around = '', most = MOST_TERMS): Term[] {
+export function termsIn(text: string, around = ''): Term[] {
   const telling = tellingWordsIn(`${text} ${around}`)
   const saysLittle = (word: string) =>
     isAsking(word) && !telling.some((part) => word.includes(part))
@@ -31,7 +31,7 @@ export function termsIn(text: string, around = '', most = MOST_TERMS): Term[] {
     .filter((word) => !saysLittle(word))
     .map((word) => ({ word, importance: importanceOf(word) }))
     .sort((one, other) => other.importance - one.importance)
-    .slice(0, most)
+    .slice(0, MOST_TERMS)
     .map(({ word, importance }) =>
       isProperName(word, text) ? properName(word) : termOf(word, importance),
     )
