@@ -125,8 +125,10 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
       (!aspect.part || aspect.part === 'subject') &&
       aspect.kind !== 'method',
   )
+  // What no topic knows was asked about as well: 通信太慢怎么办？
+  const sought = [...subjects, ...aspects.filter(({ kind }) => !kind)]
   const isOnSubject = (text: string) =>
-    subjects.some(({ written, pattern }) => speaksOf({ name: written, pattern }, text))
+    sought.some(({ written, pattern }) => speaksOf({ name: written, pattern }, text))
   const onSubject = citedFindings(studies, tasks, isOnSubject)
   const findings = citedFindings(studies, tasks, (text) => !isOnSubject(text))
   const names = subjects.map(({ text }) => text[1]).join('、')

@@ -118,7 +118,7 @@ export function together(things: Aspect[]): Aspect[] {
 
 /** What else might act is a thing of its own, although all works of a field may speak of it. */
 const COMPARED = /(?:\b(?:than|versus|vs\.?)|比) ?$/i
-const DENIAL = /(?:(?<!有)没有?|无|\b(?:without |non-?))$/i
+const DENIAL = /(?:(?<!有)没有?|无|\b(?:without |not |non-?))$/i
 
 /** A thing as some topics have it: as one of their terms, or else as it is written. */
 function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspect {
