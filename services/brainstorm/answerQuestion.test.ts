@@ -28,9 +28,15 @@ it.each([
   ['机制是什么？', '体育锻炼对青少年睡眠质量的影响', '睡眠解释了'],
   ['哪种运动最好？', '运动能改善青少年的抑郁吗', '摘要没有说明'],
   ['How much does it cost?', 'Can deep learning find lung nodules?', '摘要没有说明'],
+  ['要吃多久才见效？', '吃他汀能不能少得心梗', '六个月后显现'],
   ['研究是在哪些国家做的？', '远程监测对心衰住院率的影响', '摘要没有说明'],
 ])('answers “%s” after “%s”, or says that the abstracts do not tell', (question, before, told) => {
   const content = answer([question, before])
   expect(content).toContain(told)
   expect(content).not.toBe(answer([before]))
+})
+
+it('names the single fact that the abstracts do not tell, beside what they tell', () => {
+  expect(answer(['Why do quantum computers need error correction?'])).toContain('没有说明原因。')
+  expect(answer(['肠道菌群和抑郁症有没有关系？有哪些人群研究'])).not.toContain('没有说明')
 })

@@ -10,11 +10,11 @@ import {
   trialList,
 } from '../evidence/citedText'
 import { bullets } from '../evidence/markdown'
-import { extremeIn, factSigns } from '../question/answerSigns'
+import { extremeIn, factsIn } from '../question/answerSigns'
 import { kindIn } from '../question/kinds'
 import { withoutLimits } from '../question/namedLimits'
 import { roleOf } from '../question/roles'
-import { termsIn } from '../question/terms'
+import { speaksOf, termsIn } from '../question/terms'
 import { answeringTasks, focusOf } from '../evidence/focus'
 import type { Task } from '../evidence/reading'
 import type { ReadSource } from '../evidence/readSources'
@@ -62,19 +62,30 @@ const MORE = /还有|其[他它]|别的|更多|继续|\b(?:more|others?|else)\b/
 const isNewQuestion = (query: string): boolean =>
   QUESTION.test(query) && !MORE.test(query) && !kindIn(query)
 
+const factNames: Record<string, string> = {
+  reason: '原因',
+  place: '地点',
+  time: '时间',
+  cost: '费用',
+  tool: '所用的工具',
+  example: '例子',
+  person: '有关的人',
+}
+
 /** A single fact that is asked for, or that the abstracts don't tell it. */
 function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): string[] {
   // "Carbon prices" are a thing, and no price that is asked for.
   const known = aspects.filter(({ kind }) => kind)
   const rest = known.reduce((text, { written }) => text.replace(written, ''), query)
   const extreme = extremeIn(rest)
+  const facts = asksOn || !YES_OR_NO.test(query) ? factsIn(rest) : []
   const signs = [
-    ...(asksOn || !YES_OR_NO.test(query) ? factSigns(rest) : []),
+    ...facts.map(([, sign]) => sign),
     ...(asksOn && extreme ? [EXTREMES[extreme]] : []),
   ]
   // Other words of a question name its things, unless these were named before.
   const isOpen = !signs.length && asksOn && isNewQuestion(query)
-  const words = isOpen ? termsIn(withoutLimits(query)) : []
+  const words = isOpen ? termsIn(withoutLimits(rest)) : []
   const sought = words.filter(({ importance }) => importance >= 0.5)
   if (!signs.length && !isOpen) return []
   const isTold = (text: string) =>
@@ -83,9 +94,13 @@ function detailOf({ query, asksOn, aspects }: Asked, studies: ReadSource[]): str
   const isOnStudies = /研究|文献|样本|\bstud(?:y|ies)\b/i.test(query)
   const tasks: Task[] = isOnStudies ? ['result', 'method', 'limit'] : ['result', 'limit']
   const told = citedFindings(studies, tasks, isTold)
-  return told.length
-    ? ['关于这一点，文献说到：', bullets(told.slice(0, MOST_FINDINGS))]
-    : [`“${query}”这一点，这些文献的摘要没有说明。`]
+  if (told.length) return ['关于这一点，文献说到：', bullets(told.slice(0, MOST_FINDINGS))]
+  const silent = facts.map(([fact]) => factNames[fact]).join('和')
+  return [
+    asksOn || !silent
+      ? `“${query}”这一点，这些文献的摘要没有说明。`
+      : `这些文献的摘要没有说明${silent}。`,
+  ]
 }
 
 function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
@@ -95,24 +110,31 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
   const compared = comparedIn(aspects, studies)
   if (compared.length > 1) {
     return compared.map(({ name, sources }) => {
-      if (!sources.length) return `**${name}**：没有已发表的研究结果。`
+      if (!sources.length) return `**${name}**：检索到的文献没有谈到它的结果。`
       const findings = isOnLimits ? findingsThat('oppose', sources) : citedFindings(sources, tasks)
       const told = findings.slice(0, 3).join('；') || '没有报告不利的结果'
       return `**${name}**（${sources.length} 篇）：${told}。`
     })
   }
-  if (isOnLimits) return limitsOf(studies)
-  // What methods are for is no quantity.
+  const limits = isOnLimits ? limitsOf(studies) : []
+  if (limits.length) return limits
+  // What methods are for is no quantity, and neither is a disease.
   const subjects = aspects.filter(
     (aspect) =>
-      roleOf(aspect) === 'subject' && aspect.part !== 'setting' && aspect.kind !== 'method',
+      roleOf(aspect) === 'subject' &&
+      (!aspect.part || aspect.part === 'subject') &&
+      aspect.kind !== 'method',
   )
-  const isOnSubject = (text: string) => subjects.some(({ pattern }) => pattern.test(text))
+  // What no topic knows was asked about as well: 通信太慢怎么办？
+  const sought = [...subjects, ...aspects.filter(({ kind }) => !kind)]
+  const isOnSubject = (text: string) =>
+    sought.some(({ written, pattern }) => speaksOf({ name: written, pattern }, text))
   const onSubject = citedFindings(studies, tasks, isOnSubject)
   const findings = citedFindings(studies, tasks, (text) => !isOnSubject(text))
   const names = subjects.map(({ text }) => text[1]).join('、')
   const isSilent = focusOf(query) === 'results' && subjects.length > 0 && !onSubject.length
   return [
+    isOnLimits ? '这些文献的摘要没有报告不利的结果，也没有说明局限。' : '',
     isSilent
       ? `这些文献的摘要没有给出${names}本身的数值，报告的是与之相关的结果：`
       : '文献中说得最多的是：',
@@ -120,9 +142,11 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
   ]
 }
 
+/** Where the works tell neither, what they found is all that can answer. */
 function limitsOf(studies: ReadSource[]): string[] {
   const adverse = findingsThat('oppose', studies)
   const limits = [...citedLimits(studies), ...findingsThat('conditional', studies)]
+  if (!adverse.length && !limits.length) return []
   return [
     adverse.length
       ? `报告了不利的结果：\n\n${bullets(adverse.slice(0, 3))}`

@@ -1,8 +1,10 @@
 import type { Aspect, Fates } from '../question/aspects'
 import { demandsOf } from '../question/demands'
 import { isPeople } from '../question/phrases'
+import { isPlainWord } from '../question/plainWords'
 import { roleOf } from '../question/roles'
-import { worksOnAll } from './treated'
+import { patternOfNames } from '../question/wordPattern'
+import { treats, worksOnAll } from './treated'
 
 /** What becomes of the things that a question names, once it is known what works treat. */
 export interface Answerable extends Fates {
@@ -20,17 +22,23 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
   const isTreated = (things: Aspect[]) => treating(things).length > 0
   const part = isTreated(aspects) ? aspects : largestPart(aspects, isTreated)
   const own = treating(part)
-  const isHeard = ({ pattern }: Aspect) => own.some((text) => pattern.test(text))
-  const heard = leftOut.filter(isHeard)
-  const missing = [...aspects, ...leftOut].filter(
-    (one) => !part.includes(one) && !heard.includes(one),
-  )
+  const topics = part.flatMap((aspect) => aspect.topics)
+  // 免疫药 may be the drug or the whole kind of therapy.
+  const isHeard = (aspect: Aspect) => {
+    const terms = aspect.meanings.flatMap(({ term, topic }) =>
+      topics.includes(topic) ? (term?.names ?? []) : [],
+    )
+    const pattern = patternOfNames([...aspect.names, ...terms])
+    return own.some((text) => treats(text, { ...aspect, pattern }))
+  }
+  const others = [...aspects.filter((one) => !part.includes(one)), ...leftOut]
+  const heard = others.filter(isHeard)
+  const missing = others.filter((one) => !heard.includes(one))
   // One thing alone is no answer to what it has to do with others.
-  const isBeside = (one: Aspect, other: Aspect) => Math.abs(one.end - other.start) <= 1
-  const others = heard.filter(
-    (one) => !part.some((other) => isBeside(one, other) || isBeside(other, one)),
+  const further = heard.filter(
+    (one) => leftOut.includes(one) && !isPeople(one) && !isPlainWord(one.written),
   )
-  const isAnswer = demandsOf(part.filter(isAnswering)).length + others.length > 1
+  const isAnswer = demandsOf(part.filter(isAnswering)).length + further.length > 1
   return missing.length && !isAnswer
     ? { ...fates, aspects: [...aspects, ...leftOut], leftOut: [], missing: [] }
     : { ...fates, aspects: part, leftOut: heard, missing }

@@ -99,7 +99,7 @@ it.each([
     'vitamin D supplementation, pregnancy, and birth weight',
   ],
   ['What is the evidence that dark matter exists?', 'dark matter'],
-  ['Can honey bees recognise human faces?', 'honey bees recognise human faces'],
+  ['Can honey bees recognise human faces?', 'honey bees and human faces'],
   ['体育锻炼对青少年睡眠质量的影响 > 成本高吗？', '体育锻炼、青少年睡眠质量与成本'],
   ['堆叠压力对锂枝晶生长的影响 > 和硅基负极相比呢？', '堆叠压力、锂枝晶生长与硅基负极'],
   ['二甲双胍对体重的影响 > 孕妇的情况如何？', '二甲双胍、体重与孕妇'],
@@ -114,7 +114,7 @@ it.each([
   ['Does air pollution cause asthma?', 'air pollution and asthma'],
   ['司美格鲁肽对没有糖尿病的肥胖成人有没有获益？', '司美格鲁肽与无糖尿病的肥胖'],
   ['Does tai chi make older people drown?', 'drown'],
-  ['Do wastewater plants breed mosquitoes?', 'breed mosquitoes'],
+  ['Do wastewater plants breed mosquitoes?', 'wastewater plants and mosquitoes'],
   ['钠离子电池的循环寿命', '钠离子电池的循环寿命'],
   ['类风湿用托珠单抗有效吗？ > 那利妥昔单抗呢？', '利妥昔单抗'],
   ['托珠单抗对类风湿有效吗？ > 儿童能用吗？', '托珠单抗、类风湿与儿童'],
@@ -131,6 +131,7 @@ it.each([
   ["semaglutide for Parkinson's motor symptoms", 'semaglutide'],
   ['Does aspirin prevent lung cancer?', 'aspirin'],
   ['Does exercise prevent dementia?', 'exercise and dementia'],
+  ['中学生戴角膜塑形镜能延缓近视加深吗？', '中学生、角膜塑形镜与近视'],
 ])('says that there is nothing on what “%s” names', (conversation, things) => {
   const fates = readConversation(conversation.split(' > ').toReversed())
   expect(search.find(fates.aspects, limits)).toEqual([])
@@ -209,6 +210,13 @@ it.each([
   ['放牧对青藏高原土壤微生物的影响', '没有文献同时谈到“青藏高原”'],
   ['Does peer feedback make online students finish their courses?', 'courses（按“课程完成率”）'],
   ['丝绸之路上的粟特商人都卖些什么？', '丝绸之路、粟特商人'],
+  ['停用二甲双胍以后体重会反弹吗？', '问的是“停用二甲双胍”，文献考察的却是相反的“二甲双胍”'],
+  ['Is grazing good for the soil of alpine meadows?', '文献考察的却是相反的“围封禁牧”'],
+  [
+    'Does removing sheep from a steppe bring back wild flowers?',
+    '检索的是：sheep（按“围封禁牧”）、steppe、wild flowers（按“植物物种丰富度”）。',
+  ],
+  ['长新冠病人嗅觉多久能恢复', '长新冠（按“长期症状”）、嗅觉（按“长期症状”）'],
 ])('tells what became of all that “%s” names', (question, fate) => {
   expect(tellFates(search.findMost(readConversation([question]), limits).answered)).toContain(fate)
 })

@@ -2,18 +2,13 @@ import type { Pair } from '../data/topics/topic'
 import type { Aspect } from '../question/aspects'
 import type { ReadSource } from './readSources'
 
-export interface Theme {
-  name: string
-  sources: ReadSource[]
-}
-
 const MOST_THEMES = 5
 
 /**
  * Divides works by what they applied, else by where or by what they looked at. What the question fixes
  * to one thing can't divide them.
  */
-export function themesOf(sources: ReadSource[], aspects: Aspect[]): Theme[] {
+export function themesOf(sources: ReadSource[], aspects: Aspect[]) {
   for (const part of ['approach', 'setting', 'subject'] as const) {
     if (aspects.filter((aspect) => aspect.part === part).length === 1) continue
     const groups = new Map<Pair, ReadSource[]>()

@@ -27,8 +27,8 @@ const facts: Record<string, Sign> = {
     /位于|地处|来自|[省市县](?![场城])|医院|大学|\b(?:located|situated|conducted|collected|obtained|recruited)\b|\b(?:in|at|near|from) (?:the )?(?:\w+ )?\p{Lu}/u,
   ],
   time: [
-    /多[久快]|多长时间|什么时[候期间]|何时|哪一?[年天]|\bhow (?:long|often|fast)\b|\bwhen\b|\b(?:what|which) years?\b/i,
-    /\d\s?(?:年|个?[月周]|天|小时|分钟|秒|[mµ]?s\b|years?|months?|weeks?|days?|hours?|min(?:ute)?s?|seconds?)|\b(?:19|20)\d\d\b|\bper (?:second|minute|hour)\b/i,
+    /多[久快]|多长时间|什么时[候期间]|何时|哪一?[年天]|\bhow (?:long|often|fast)\b|^when\b|\bwhen (?:do|does|did|is|was|were|will|can|should)\b|\b(?:what|which) years?\b/i,
+    /[\d一二三四五六七八九十半]\s?(?:年|个?[月周]|天|小时|分钟|秒|[mµ]?s\b|years?|months?|weeks?|days?|hours?|min(?:ute)?s?|seconds?)|\b(?:19|20)\d\d\b|\bper (?:second|minute|hour)\b/i,
   ],
   cost: [
     /多少钱|便宜|[更太很]贵|成本|费用|价格|\bcheap(?:er)?\b|\bcosts?\b|\bexpensive\b|\bprices?\b/i,
@@ -43,7 +43,7 @@ const facts: Record<string, Sign> = {
     /例如|比如|譬如|为例|如[^何果此]|\b(?:for example|for instance|e\.g|such as|includ\w+)\b/i,
   ],
   person: [
-    /谁|什么人|哪些人|\bwho(?:m|se)?\b/i,
+    /谁|什么人|哪些人(?!群)|\bwho(?:m|se)?\b/i,
     /专家|人员|作者|志愿者|[医学][生师者]|团队|\bet al\b|\b(?:authors?|experts?|students?|participants?|doctors?|annotators?|judges?|volunteers?|people)\b/i,
   ],
 }
@@ -122,8 +122,11 @@ const toldAmong = (among: Record<string, Sign>, question: string): RegExp[] =>
     .filter(([asked]) => asked.test(question))
     .map(([, told]) => told)
 
-/** By what one knows the single fact that is asked for: a reason, a time, a price. */
-export const factSigns = (question: string): RegExp[] => toldAmong(facts, question)
+/** The single facts that are asked for, such as a reason, a time or a price, with what tells each. */
+export const factsIn = (question: string): [fact: string, told: RegExp][] =>
+  Object.entries(facts).flatMap(([fact, [asked, told]]) =>
+    asked.test(question) ? [[fact, told]] : [],
+  )
 
 /** By what one knows an answer to a question, whatever it is about. */
 export const answerSigns = (question: string): RegExp[] => toldAmong(signs, question)

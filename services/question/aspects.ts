@@ -1,11 +1,11 @@
 import type { Pair } from '../data/topics/topic'
+import { withAbsence } from './absence'
 import { translationsOf } from './dictionary'
 import { areListed } from './demands'
 import { isField, termsMeant, topicsMeant } from './meaning'
 import { withoutLimits } from './namedLimits'
 import type { Named } from './names'
-import { withOutcome } from './outcomes'
-import { isAsking, isPeople, phrasesIn, type Phrase } from './phrases'
+import { isAsking, isDeed, isPeople, phrasesIn, type Phrase } from './phrases'
 import { tellingWordsIn } from './plainWords'
 import { roleOf } from './roles'
 import { findAsked, type Meaning, type Term } from './topicTerms'
@@ -25,6 +25,8 @@ export interface Aspect extends Partial<Pick<Term, 'part' | 'kind'>>, Named<Mean
   isOfField: boolean
   /** The question is about cases without it. */
   isExcluded: boolean
+  /** How the question puts what acts, where works look at the opposite: 停用二甲双胍. */
+  opposite?: string
 }
 
 /** What becomes of the things that a question names: each is searched for, or left out. */
@@ -40,71 +42,65 @@ export interface Fates {
 export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const asked = withoutLimits(question)
   const topics = topicsMeant([...before, ...findAsked(asked)])
-  const names = withOutcome(withHeads(findAsked(asked, topics), topics, asked), topics, before)
+  const names = findAsked(asked, topics)
   const isKnown = (name: Named<Meaning>) => termsMeant(name, topics).length > 0
   const asMeant = (name: Named<Meaning>) => aspectOf(asked, name, topics)
   const known = names.filter(isKnown).map(asMeant).filter(isMeant)
-  const phrases = phrasesIn(
-    asked,
-    names.filter((name) => !isKnown(name)),
-  )
+  const isOfTopic = ({ meanings }: Named<Meaning>) =>
+    meanings.some(({ topic }) => topics.includes(topic))
   // What acts on the others is what they are asked for, however common it is.
   const goesWithField = (phrase: Phrase) =>
     known.length + before.length > 0 &&
-    roleOf(asMeant(phrase)) !== 'approach' &&
-    phrase.telling.every(({ meanings }) => meanings.some(({ topic }) => topics.includes(topic)))
-  // 粟特商人 are no other name for 丝绸之路, where both are asked about.
-  const isNarrower = ({ text, part, names, written }: Aspect) =>
-    !names.includes(written) &&
-    (part === 'keyword' ? known : part === 'setting' ? before : []).some(
-      (other) => other.text === text && names.includes(other.written),
-    )
-  return {
-    aspects: [...known, ...phrases.filter((phrase) => !goesWithField(phrase)).map(asMeant)]
-      .sort((one, other) => one.start - other.start)
-      .filter((aspect, index, all) => !isRepeated(aspect, index, all)),
-    leftOut: [
-      ...phrases.filter(goesWithField).flatMap(({ telling }) => telling.map(asMeant)),
-      ...known.filter(isNarrower).map((name) => aspectOf(asked, name, [])),
-    ],
-  }
+    (roleOf(asMeant(phrase)) !== 'approach' || known.some(({ part }) => part === 'approach')) &&
+    phrase.telling.every(isOfTopic)
+  const others = names.filter((name) => !isKnown(name))
+  const phrases = phrasesIn(asked, others).filter((phrase) => !goesWithField(phrase))
+  // "Cutting nitrogen" has nothing to do with mowing.
+  const saysAbsence = ({ end, written }: Aspect) =>
+    known.some(({ start, opposite }) => end < start && opposite?.startsWith(written))
+  const aside = others.filter(
+    (name) =>
+      isOfTopic(name) &&
+      !isAsking(name) &&
+      !isDeed(asked, name) &&
+      !phrases.some(({ start, end }) => start <= name.start && name.end <= end),
+  )
+  return withParts({
+    aspects: [...known.filter((one) => !saysAbsence(one)), ...phrases.map(asMeant)],
+    leftOut: aside.map(asMeant),
+  })
 }
 
-/** "Gamified exercises" are one thing, whose first word tells which. */
-function withHeads(names: Named<Meaning>[], topics: Pair[], question: string): Named<Meaning>[] {
-  const whole: Named<Meaning>[] = []
-  for (const name of names) {
+/** What a name holds, or only says more closely, stands with it: "a heat wave | at flowering", "gamified | exercises". */
+function withParts({ aspects, leftOut }: Fates): Fates {
+  const whole: Aspect[] = []
+  for (const thing of [...aspects, ...leftOut].sort((one, other) => one.start - other.start)) {
     const last = whole.at(-1)
+    const between = last?.question.slice(last.end, thing.start)
     const isHead =
-      last &&
-      /^ ?$/.test(question.slice(last.end, name.start)) &&
-      termsMeant(last, topics).length > 0 &&
-      !termsMeant(name, topics).length &&
-      name.meanings.some(({ topic }) => topics.includes(topic)) &&
-      !isAsking(name) &&
-      !isPeople(name)
-    if (isHead) {
-      const written = question.slice(last.start, name.end)
-      whole[whole.length - 1] = { ...last, end: name.end, written }
-    } else whole.push(name)
+      /^ ?$/.test(between ?? ',') &&
+      /approach|subject/.test(last?.part ?? '') &&
+      leftOut.includes(thing) &&
+      !isPeople(thing)
+    const isHeld =
+      /^(?: \w{2,3})? ?$/.test(between ?? ',') &&
+      last?.text !== thing.text &&
+      last?.text.some((name) => name.includes(thing.written))
+    if (last?.kind && (isHead || isHeld)) {
+      const written = last.question.slice(last.start, thing.end)
+      whole[whole.length - 1] = { ...last, end: thing.end, written }
+    } else whole.push(thing)
   }
-  return whole
+  return {
+    aspects: whole.filter((thing) => !leftOut.includes(thing)),
+    leftOut: whole.filter((thing) => leftOut.includes(thing)),
+  }
 }
 
 /** 安全性 is a thing only where no other takes its part, as 准确率 does, or both are listed. */
 const isMeant = (one: Aspect, _: number, all: Aspect[]): boolean =>
   !isAsking(one) ||
   !all.some((other) => other.part === one.part && !isAsking(other) && !areListed(one, other))
-
-/** Two names may mean the same term, and a term may hold a word beside it: 反式钙钛矿|电池. */
-const isRepeated = ({ text, written, kind }: Aspect, index: number, all: Aspect[]): boolean =>
-  all.some((one, place) =>
-    one.text === text
-      ? place < index
-      : one.kind &&
-        (!kind || one.part === 'approach' || one.part === 'subject') &&
-        one.text.some((name) => name.includes(written)),
-  )
 
 export const aspectsOf = (question: string): Aspect[] => fatesIn(question).aspects
 
@@ -122,7 +118,7 @@ export function together(things: Aspect[]): Aspect[] {
 
 /** What else might act is a thing of its own, although all works of a field may speak of it. */
 const COMPARED = /(?:\b(?:than|versus|vs\.?)|比) ?$/i
-const DENIAL = /(?:(?<!有)没有?|无|\b(?:without |non-?))$/i
+const DENIAL = /(?:(?<!有)没有?|无|\b(?:without |not |non-?))$/i
 
 /** A thing as some topics have it: as one of their terms, or else as it is written. */
 function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspect {
@@ -134,6 +130,11 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
     : [written, ...translationsOf(written).filter(({ length }) => written.length > 1 || length > 3)]
   const [part] = terms.map((term) => term.part)
   const isCause = roleOf({ part, meanings, question, start, end }) === 'approach'
+  const isAct = isCause || part === 'approach'
+  const asked = withAbsence(question, start, end)
+  const isOpposite = meanings.some(
+    ({ term, isOpposite }) => term && term === terms[0] && isOpposite,
+  )
   // What acts is asked for itself: not all works on 数字金融 treat 数字人民币.
   const isNarrower = isCause && part === 'keyword' && !names.includes(written)
   return {
@@ -144,6 +145,7 @@ function aspectOf(question: string, name: Named<Meaning>, topics: Pair[]): Aspec
     pattern: patternOfNames(names),
     isOfField: terms.some((term) => isField(term.part)) && !isNarrower && !COMPARED.test(before),
     // What no topic knows can't be kept out of the works: "without bruising".
-    isExcluded: terms.length > 0 && DENIAL.test(before),
+    isExcluded: terms.length > 0 && !isAct && part !== 'subject' && DENIAL.test(before),
+    opposite: isAct && terms.length && isOpposite === (asked === written) ? asked : undefined,
   }
 }

@@ -19,6 +19,8 @@ export const areListed = ({ question, start, end }: Aspect, other: Aspect): bool
 export function demandsOf(aspects: Aspect[]): Aspect[][] {
   const demands: Aspect[][] = []
   for (const aspect of aspects.filter(({ isExcluded }) => !isExcluded)) {
+    // Two names may mean the same term.
+    if (demands.flat().some(({ text }) => text === aspect.text)) continue
     const others = demands.find((demand) => areCompared(demand.at(-1)!, aspect, aspects))
     if (others) others.push(aspect)
     else demands.push([aspect])
@@ -34,7 +36,8 @@ function areCompared(one: Aspect, other: Aspect, all: Aspect[]): boolean {
   const isOutcome = part === 'subject' && one.topics.some((topic) => other.topics.includes(topic))
   if (isOutcome && all.some((third) => third.part === 'approach')) return true
   const between = question.slice(one.end, other.start)
-  if (one.question !== question || COMPARING.test(between)) return true
+  const compared = part === 'approach' ? question : between
+  if (one.question !== question || COMPARING.test(compared)) return true
   // "A and B in C" are listed, but "A and B" alone are a relation.
   return (
     areListed(one, other) && (COMPARING.test(question) || all.some((third) => third.part !== part))

@@ -1,5 +1,5 @@
 import type { Named } from './names'
-import { isAskingWord, isPlainWord, namesSomething } from './plainWords'
+import { isBetweenThings, isPlainWord, namesSomething } from './plainWords'
 import type { Meaning } from './topicTerms'
 import { wordsIn } from './words'
 
@@ -13,9 +13,15 @@ export interface Phrase extends Named<Meaning> {
 const QUESTION = /什么|怎|哪|多[少大久长]|[吗呢了]$/
 /** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
 const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
+/** "Can hospitals | train | a model?": what follows those who do something is what they do. */
+const DOERS =
+  /\b(?:do|did|can|could|will|would|should|may|might) (?:[\w'’-]+ ){0,3}?[\w'’-]*[^siu\W]s $/i
+export const isDeed = (question: string, { start, end }: Named<Meaning>): boolean =>
+  DOERS.test(question.slice(0, start)) && /^ \w/.test(question.slice(end))
+
 /** Whom any work may look at, in words of everyday talk. */
 const PEOPLE =
-  /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|母亲|父亲|妈妈|爸爸|adults?|children|kids|wom[ae]n|m[ae]n|students?|famil(?:y|ies)|parents?|mothers?|fathers?|(?:six|seven|eigh|nine)ty)$/i
+  /^(?:成年?人|大人|小孩|孩子|儿童|婴儿|女性|女人|男性|男人|学生|父母|母亲|父亲|妈妈|爸爸|医生|护士|工人|职工|司机|警察|运动员|adults?|children|kids|wom[ae]n|m[ae]n|students?|famil(?:y|ies)|parents?|mothers?|fathers?|doctors?|nurses?|workers?|drivers?|athletes?|(?:six|seven|eigh|nine)ty)$/i
 
 export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(written)
 
@@ -23,21 +29,26 @@ export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(wr
 export const isAsking = (word: Named<Meaning>): boolean =>
   QUESTION.test(word.written) ||
   (!isPeople(word) &&
+    !(isTerm(word) && / .* /.test(word.written)) &&
     !/\d/.test(word.written) &&
-    wordsIn(word.written, isAskingWord).every(({ text }) => isAskingWord(text)))
+    wordsIn(word.written, isBetweenThings).every(({ text }) => isBetweenThings(text)))
 
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
   const phrases: Phrase[] = []
   for (const [index, word] of words.entries()) {
     const last = phrases.at(-1)
-    const isBeside = last && /^[\s-]*$/.test(question.slice(last.end, word.start))
+    const between = last ? question.slice(last.end, word.start) : ','
+    // 老人|出血 are two things that topics know.
+    const isApart = between === '' && isTerm(word) && isTerm(words[index - 1])
+    const isBeside = /^[\s-]*$/.test(between) && !isApart
+    if (isDeed(question, word)) continue
     // Nobody asks by the second word of "intermittent fasting".
-    if (isAsking(word) && !(isBeside && /[a-z]ing$/.test(word.written))) continue
+    if (isAsking(word) && !(isBeside && /[a-z]{3}ing$/.test(word.written))) continue
     const isSubject =
       OPENING.test(question.slice(0, word.start)) && words[index + 1]?.start === word.end + 1
     const telling = isSubject || isTelling(word) ? [word] : []
-    if (isBeside) {
+    if (last && isBeside) {
       const { start } = last
       const written = question.slice(start, word.end)
       phrases[phrases.length - 1] = {
@@ -48,6 +59,8 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
   }
   return phrases.filter(({ telling }) => telling.length)
 }
+
+const isTerm = ({ meanings }: Named<Meaning>): boolean => meanings.some(({ term }) => term)
 
 /** "Lose weight" and 停药 name something, since topics know them, though each of their words is plain. */
 export const isTelling = (word: Named<Meaning>): boolean =>

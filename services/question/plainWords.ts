@@ -1,4 +1,5 @@
 import askingWords from './lists/asking.txt?raw'
+import doingWords from './lists/doing.txt?raw'
 import everydayWords from './lists/everyday.txt?raw'
 import frequentWords from './lists/frequent.txt?raw'
 import { listIn } from '../data/listIn'
@@ -16,6 +17,8 @@ const setOf = (...lists: string[]) => new Set(lists.flatMap(wordsOf).map(keyOf))
 const empty = setOf(EMPTY)
 /** Words that say how one asks, or what one wishes to know of a thing, and name none themselves. */
 const asking = setOf(EMPTY, listIn(askingWords))
+/** Words for what somebody does with the things that a question names. */
+const doing = setOf(listIn(doingWords))
 /** Read at the first question. */
 let everyday: Set<string> | undefined
 
@@ -25,6 +28,12 @@ const SHORTENED = /['’](?:ve|re|ll|d|m)$|n['’]t$|^\d+(?:st|nd|rd|th)?$/i
 /** Whether people ask by a word. */
 export const isAskingWord = (word: string): boolean =>
   SHORTENED.test(word) || asking.has(keyOf(word.toLowerCase()))
+
+/** Whether a word only stands between the things that a question names, or says what one wishes to know of them. */
+export const isBetweenThings = (word: string): boolean =>
+  [word, word.replace(/(?<=\w{2})ing$/, 'e')].some(
+    (form) => isAskingWord(form) || doing.has(keyOf(form.toLowerCase())),
+  )
 
 /**
  * Whether a word names nothing that one could look up. What is left of a question without such words are the things

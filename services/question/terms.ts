@@ -23,7 +23,7 @@ export const isThing = ({ importance }: Term): boolean => importance >= 0.5
 const MOST_TERMS = 12
 
 /** What a text names, and then the words that say less, unless the text around it says enough without them. */
-export function termsIn(text: string, around = '', most = MOST_TERMS): Term[] {
+export function termsIn(text: string, around = ''): Term[] {
   const telling = tellingWordsIn(`${text} ${around}`)
   const saysLittle = (word: string) =>
     isAsking(word) && !telling.some((part) => word.includes(part))
@@ -31,7 +31,7 @@ export function termsIn(text: string, around = '', most = MOST_TERMS): Term[] {
     .filter((word) => !saysLittle(word))
     .map((word) => ({ word, importance: importanceOf(word) }))
     .sort((one, other) => other.importance - one.importance)
-    .slice(0, most)
+    .slice(0, MOST_TERMS)
     .map(({ word, importance }) =>
       isProperName(word, text) ? properName(word) : termOf(word, importance),
     )
@@ -85,7 +85,7 @@ const termOf = (name: string, importance: number): Term => ({
 const NEARLY_SAME = 0.55
 
 /** Whether a text names a thing, or has a word that means nearly the same. */
-export function speaksOf({ name, pattern }: Term, text: string): boolean {
+export function speaksOf({ name, pattern }: Omit<Term, 'importance'>, text: string): boolean {
   if (pattern.test(text)) return true
   // "Windows" has nothing like it.
   if (!pattern.ignoreCase) return false

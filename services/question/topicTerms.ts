@@ -1,5 +1,5 @@
 import { topics } from '../data/samplePapers'
-import { readThesaurus } from '../data/thesaurus/thesaurus'
+import { OPPOSITE, readThesaurus } from '../data/thesaurus/thesaurus'
 import type { Kind, Pair, Topic } from '../data/topics/topic'
 import { Names, type Named } from './names'
 import { isPlainWord } from './plainWords'
@@ -36,9 +36,6 @@ const termsOf = ({ kind, ...topic }: Topic): Term[] => {
   )
 }
 
-export const subjectsOf = (topic: Topic): Term[] =>
-  termsOf(topic).filter(({ part }) => part === 'subject')
-
 const texts = new Names(
   topics.flatMap(termsOf).flatMap((term) => term.names.map((name): [string, Term] => [name, term])),
 )
@@ -51,6 +48,8 @@ export const findTerms = (text: string): (Term & Place)[] =>
 export interface Meaning {
   topic: Pair
   term?: Term
+  /** Whether it names the opposite: grazing, where works look at its exclusion. */
+  isOpposite?: boolean
   /** How surely it tells the topic. */
   weight: number
 }
@@ -70,7 +69,10 @@ function readNames(): [string, Meaning][] {
   return topics.flatMap((topic) => {
     const entries = thesaurus.get(topic.id)!
     const named = (names: string[], weight: number, term?: Term) =>
-      names.map((name): [string, Meaning] => [name, { topic: topic.name, term, weight }])
+      names.map((name): [string, Meaning] => [
+        name,
+        { topic: topic.name, term, weight, isOpposite: name.startsWith(OPPOSITE) },
+      ])
     return [
       ...termsOf(topic).flatMap((term) => [
         ...named(term.names, weights[term.part], term),

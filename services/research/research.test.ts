@@ -122,7 +122,7 @@ describe('a report', () => {
       '没有找到关于欧洲中世纪的养蜂业与修道院经济的研究',
       0,
     ],
-    ['Do honey bees recognise human faces?', 'No work on honey bees recognise human faces', 0],
+    ['Do honey bees recognise human faces?', 'No work on honey bees and human faces', 0],
     ['阿杜那单抗对心血管事件有什么影响？', '没有找到关于阿杜那单抗与心血管事件的研究', 3],
   ])('is short where nothing is known: %s', async (question, says, offers) => {
     const { data } = await ask<{ jobNo: string }>('POST', '/jobs', { question })

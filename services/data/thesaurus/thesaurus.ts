@@ -7,6 +7,9 @@ import nature from './nature.txt?raw'
 import society from './society.txt?raw'
 import { listIn } from '../listIn'
 
+/** Stands before what is the opposite of a term, by which people ask about it all the same. */
+export const OPPOSITE = '≠'
+
 /**
  * How people speak of each topic, as catalogues know it for their subject headings: by the Chinese name of a term what
  * it is also called in either language, and under "~" words that go with the topic and name nothing that a work would
