@@ -2,23 +2,16 @@ import { isChinese } from '../../render/core/text/printedText'
 import { isWord } from '../question/dictionary'
 import { keysIn } from '../question/plainWords'
 import { relatedTo } from '../question/relatedness'
-import { isNamed, speaksOf, type Term } from '../question/terms'
-import type { Inquiry } from './inquiry'
-import { fitOf, type Role } from './paperRoles'
+import { isNamed, isThing, speaksOf, type Term } from '../question/terms'
+import { questionsIn, type Inquiry } from './inquiry'
 import type { PaperStatement } from './paperStatements'
-import { rankStatements } from './rankStatements'
+import { rankByRole, rankStatements } from './rankStatements'
 
 /** What is so much less likely to be an answer than the best one isn't worth reading. */
 const LEAST_LIKELY = 0.1
-const MOST_OF_REST = 2
 /** So likely do the first ones hold the answer where it can be told as such. */
 const SURE = 0.4
 const FIRST = 3
-
-/** What weighs less tells of other works, or of the making of this one. */
-const NOT_OWN = -5
-/** A statement fits a role more closely than only by the paragraph in which it stands. */
-const BESIDE = 0.4
 
 /** So nearly does a word mean what another one means, so that it may stand in its place. */
 const RELATED = 0.5
@@ -38,34 +31,41 @@ export interface Findings {
 export function findStatements(inquiry: Inquiry, statements: PaperStatement[]): Findings {
   const named = inquiry.terms.filter((term) => isNamed(term) && isName(term.name))
   const unknown = unknownAmong(named, statements)
-  // Where it knows nothing that is named, hardly anything bears on the question.
-  const isForeign = unknown.length > 0 && unknown.length === named.length
-  const own = statements.filter(({ weight }) => weight > NOT_OWN)
-  const { role } = inquiry
-  const ranked =
-    role && role !== 'whole' && !named.length
-      ? rankByRole(role, own)
-      : rankStatements(inquiry, isForeign ? own : statements)
-  const odds = ranked.map(({ score }) => Math.exp(score))
-  const all = odds.reduce((sum, one) => sum + one, 0)
-  const first = odds.slice(0, FIRST).reduce((sum, one) => sum + one, 0)
-  const likely = ranked
-    .slice(0, isForeign ? MOST_OF_REST : ranked.length)
-    .filter((_, at) => odds[at] > LEAST_LIKELY * odds[0])
+  const answers = questionsIn(inquiry).map((question) => answersTo(question, statements))
   return {
-    found: withoutRepeated(likely.map(({ statement }) => statement)),
-    ranked: ranked.map(({ statement }) => statement),
-    isSure: !unknown.length && first > SURE * all,
+    found: withoutRepeated(inTurn(answers.map(({ likely }) => likely))),
+    ranked: answers[0].ranked,
+    isSure: !unknown.length && answers.every(({ isSure }) => isSure),
     unknown,
   }
 }
 
-/** Findings, limits or aims are known by what they do in the paper, whatever they are about. */
-const rankByRole = (role: Role, statements: PaperStatement[]) =>
-  rankStatements(
-    { asked: [''], role },
-    statements.filter((one) => fitOf(role, one) > BESIDE),
-  )
+function answersTo(question: Inquiry, statements: PaperStatement[]) {
+  const { role, terms } = question
+  const ranked =
+    role && role !== 'whole' && !terms.some(isThing)
+      ? rankByRole(role, statements)
+      : rankStatements(question, statements)
+  const odds = ranked.map(({ score }) => Math.exp(score))
+  const all = odds.reduce((sum, one) => sum + one, 0)
+  const first = odds.slice(0, FIRST).reduce((sum, one) => sum + one, 0)
+  return {
+    ranked: ranked.map(({ statement }) => statement),
+    likely: ranked
+      .filter((_, at) => odds[at] > LEAST_LIKELY * odds[0])
+      .map(({ statement }) => statement),
+    isSure: first > SURE * all,
+  }
+}
+
+/** The first of each list, then the second ones, and so on. */
+const inTurn = <Item>(lists: Item[][]): Item[] => [
+  ...new Set(
+    Array.from({ length: Math.max(...lists.map(({ length }) => length)) }, (_, at) =>
+      lists.flatMap((list) => list.slice(at, at + 1)),
+    ).flat(),
+  ),
+]
 
 /** Two characters that are no word were only left between others. */
 const isName = (name: string): boolean => !isChinese(name) || name.length > 2 || isWord(name)

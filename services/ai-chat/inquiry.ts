@@ -41,3 +41,24 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
     terms: terms.some(isThing) ? terms : [...terms, ...before.terms],
   }
 }
+
+const ASKS =
+  /什么|怎|为何|如何|哪|谁|几[^\s，。]|多[少大长久高]|是否|吗|\b(?:what|which|who|whose|where|when|why|how|is|are|was|were|do|does|did|can|could)\b/i
+/** Where another question may begin. */
+const BETWEEN = /[？?；;]\s*|，|(?:,\s*|\s)(?:and|but|or) (?=(?:what|which|who|where|when|why|how)\b)/i
+
+/** "What data did they use, and how many students were there?" is two questions, of which the second leans on the first. */
+export function questionsIn(inquiry: Inquiry): Inquiry[] {
+  const [asked, ...earlier] = inquiry.asked
+  const questions: string[] = []
+  for (const part of asked.split(BETWEEN).filter((part) => part.trim())) {
+    // "Compared with others, what is new?" is one.
+    if (questions.length && ASKS.test(questions.at(-1)!)) questions.push(part)
+    else questions.push((questions.pop() ?? '') + ' ' + part)
+  }
+  if (questions.length > 1 && !ASKS.test(questions.at(-1)!)) return [inquiry]
+  if (questions.length < 2) return [inquiry]
+  return questions.map((question, at) =>
+    inquire([question, ...questions.slice(0, at).reverse(), ...earlier]),
+  )
+}
