@@ -38,7 +38,7 @@ function withTable({ found, ranked }: Findings, asked: string[], tables: PaperSt
   const first = found.slice(0, MOST_OF_ONE)
   if (!asksForFigure(asked[0]) || first.some((one) => tables.includes(one))) return found
   const table = ranked.find((one) => tables.includes(one))
-  return table ? [...first.slice(0, MOST_OF_ONE - 1), table] : found
+  return table ? [...first.slice(0, 2), table, ...first.slice(2)] : found
 }
 
 /** Says how far the sentences below it answer the question. */
@@ -114,6 +114,31 @@ function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[
     const own = ranked.filter(({ source }) => source.hash_id + source.title === key)
     const title = escapeMarkdown(own[0].source.title)
     if (papers.length > 1) reply.add([`**${title}**`, `**《${title}》**`])
-    reply.quote(own.slice(0, count))
+    const { statements } = papers.find((paper) => isFrom(paper, own[0]))!
+    reply.quote(withItems(own.slice(0, count), statements))
   }
 }
+
+const isFrom = ({ title, hash_id }: Paper, { source }: PaperStatement): boolean =>
+  source.title === title && source.hash_id === hash_id
+
+const FIRST_ITEM = /^\W*(?:1\W|(?:the )?first|one\b|第一|其一|一是|首先)/i
+const ITEM =
+  /^\W*(?:[1-9]\W|(?:the )?(?:first|second|third|fourth|last|other)|finally|one\b|another|第[一-五]|其[一-五]|[一-五]是|首先|其次|再次|最后)/i
+/** Within so many sentences a list is told. */
+const LIST_LENGTH = 8
+
+/** "We plan two things" says nothing without them. */
+const withItems = (quoted: PaperStatement[], all: PaperStatement[]): PaperStatement[] => [
+  ...new Set(
+    quoted.flatMap((one) => {
+      const at = all.indexOf(one) + 1
+      const isList = at > 0 && all[at] && FIRST_ITEM.test(all[at].text)
+      const behind = isList ? all.slice(at, at + LIST_LENGTH) : []
+      return [
+        one,
+        ...behind.filter(({ text, heading }) => heading === one.heading && ITEM.test(text)),
+      ]
+    }),
+  ),
+]

@@ -9,9 +9,12 @@ import { rankByRole, rankStatements } from './rankStatements'
 
 /** What is so much less likely to be an answer than the best one isn't worth reading. */
 const LEAST_LIKELY = 0.1
-/** So likely do the first ones hold the answer where it can be told as such. */
-const SURE = 0.4
-const FIRST = 3
+const MOST_OF_REST = 2
+/**
+ * Learned likewise: an answer is sure where one statement stands out from the others, and has much of what is asked in its
+ * words.
+ */
+const SURE = -0.2
 
 /** So nearly does a word mean what another one means, so that it may stand in its place. */
 const RELATED = 0.5
@@ -33,7 +36,11 @@ export function findStatements(inquiry: Inquiry, statements: PaperStatement[]): 
   const unknown = unknownAmong(named, statements)
   const answers = questionsIn(inquiry).map((question) => answersTo(question, statements))
   return {
-    found: withoutRepeated(inTurn(answers.map(({ likely }) => likely))),
+    found: withoutRepeated(inTurn(answers.map(({ likely }) => likely))).slice(
+      0,
+      // Where nothing is known that is named, hardly anything bears on the question.
+      unknown.length && unknown.length === named.length ? MOST_OF_REST : undefined,
+    ),
     ranked: answers[0].ranked,
     isSure: !unknown.length && answers.every(({ isSure }) => isSure),
     unknown,
@@ -48,13 +55,12 @@ function answersTo(question: Inquiry, statements: PaperStatement[]) {
       : rankStatements(question, statements)
   const odds = ranked.map(({ score }) => Math.exp(score))
   const all = odds.reduce((sum, one) => sum + one, 0)
-  const first = odds.slice(0, FIRST).reduce((sum, one) => sum + one, 0)
   return {
     ranked: ranked.map(({ statement }) => statement),
     likely: ranked
       .filter((_, at) => odds[at] > LEAST_LIKELY * odds[0])
       .map(({ statement }) => statement),
-    isSure: first > SURE * all,
+    isSure: ranked.length > 0 && Math.log(odds[0] / all) + 3 * ranked[0].share > SURE,
   }
 }
 

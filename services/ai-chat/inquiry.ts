@@ -16,9 +16,9 @@ export interface Inquiry {
   extreme?: Extreme
 }
 
-/** How the answer shall look is no part of what it is about. */
+/** How the answer shall look is no part of what it is about, nor are phrases that go with any question. */
 const wishes =
-  /请?[用以](?:[中英]文|表格|列表|要点|[一两三几][句段]话)(?:回答|回复|列出|给出|(?=总结|概括|解释|说明))?|\b(?:answer|reply) (?:in|with|as) [^,.;?!\n]{1,25}/gi
+  /\baccording to (?:the |this )?(?:authors?|papers?|them)|\bin (?:the end|total|this (?:paper|study|article))\b|\bat all\b|请?[用以](?:[中英]文|表格|列表|要点|[一两三几][句段]话)(?:回答|回复|列出|给出|(?=总结|概括|解释|说明))?|\b(?:answer|reply) (?:in|with|as) [^,.;?!\n]{1,25}/gi
 
 /** "And the women?", 那年龄呢, 其中哪个最好: by such words a question refers to the one before it. */
 const ELLIPTIC =
@@ -45,7 +45,8 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
 const ASKS =
   /什么|怎|为何|如何|哪|谁|几[^\s，。]|多[少大长久高]|是否|吗|\b(?:what|which|who|whose|where|when|why|how|is|are|was|were|do|does|did|can|could)\b/i
 /** Where another question may begin. */
-const BETWEEN = /[？?；;]\s*|，|(?:,\s*|\s)(?:and|but|or) (?=(?:what|which|who|where|when|why|how)\b)/i
+const BETWEEN =
+  /[？?；;]\s*|(?<![里中上下时后前])，|(?:,\s*|\s)(?:and|but|or) (?=(?:what|which|who|where|when|why|how)\b)/i
 
 /** "What data did they use, and how many students were there?" is two questions, of which the second leans on the first. */
 export function questionsIn(inquiry: Inquiry): Inquiry[] {

@@ -13,20 +13,21 @@ import type { PaperStatement } from './paperStatements'
  */
 const WEIGHTS = {
   /** It has the words of the question, or others that mean the same. */
-  words: 3.2,
+  words: 3.3,
   /** It is worded like the question. */
-  wording: 1.9,
-  heading: 0.6,
-  /** The statements around it have the words: before it, behind it, and further away. */
-  before: 1.5,
+  wording: 1.7,
+  heading: 0.55,
+  /** The statements before it and further around have the words. */
+  before: 1.45,
   around: 0.9,
-  /** It is worded as such answers are. */
-  sign: 1.7,
-  surest: 1.2,
-  both: 0.9,
+  /** It is worded as answers are: by all signs of what is asked, and by the surest one. */
+  sign: 1.45,
+  surest: 1.3,
+  /** It has both the words and the signs. */
+  both: 1,
   /** It has a number of what the question wants to know the number of. */
-  counted: 1.5,
-  weight: 0.4,
+  counted: 1,
+  weight: 0.35,
 }
 
 export type Marks = Record<keyof typeof WEIGHTS, number>
@@ -34,19 +35,25 @@ export type Marks = Record<keyof typeof WEIGHTS, number>
 interface Ranked {
   statement: PaperStatement
   score: number
+  /** How much of the question it has in its own words, from 0 to 1. */
+  share: number
 }
 
 type Wanted = Pick<Inquiry, 'asked'>
 
 /** Puts the statements first that most likely answer a question. */
-export function rankStatements({ asked }: Wanted, statements: PaperStatement[]): (Ranked & { marks: Marks })[] {
+export function rankStatements(
+  { asked }: Wanted,
+  statements: PaperStatement[],
+): (Ranked & { marks: Marks })[] {
   const texts = statements.map(({ text }) => keysIn(text))
   const words = wordsOf(asked, texts)
   const keysOfHeading = memoised(keysIn)
   const subjectOf = memoised((heading) => (isUsualHeading(heading) ? [] : keysIn(heading)))
-  const matches = ofBest(
-    texts.map((keys, index) => matchOf(words, keys, subjectOf(statements[index].heading))),
+  const shares = texts.map((keys, index) =>
+    matchOf(words, keys, subjectOf(statements[index].heading)),
   )
+  const matches = ofBest(shares)
   const headings = ofBest(
     statements.map(({ heading, chapter }) =>
       matchOf(words, keysOfHeading(`${heading} ${chapter}`)),
@@ -71,7 +78,7 @@ export function rankStatements({ asked }: Wanted, statements: PaperStatement[]):
         counted: countIn(statement.text),
         weight: Math.max(-1, statement.weight / 10),
       }
-      return { statement, marks, score: scoreOf(marks) }
+      return { statement, marks, score: scoreOf(marks), share: shares[index] }
     })
     .sort((one, other) => other.score - one.score)
 }
@@ -87,7 +94,11 @@ export const rankByRole = (role: Role, statements: PaperStatement[]): Ranked[] =
   statements
     .map((statement) => ({ statement, fit: fitOf(role, statement) }))
     .filter(({ statement, fit }) => fit > BESIDE && statement.weight > NOT_OWN)
-    .map(({ statement, fit }) => ({ statement, score: 0.7 * fit + 0.04 * statement.weight }))
+    .map(({ statement, fit }) => ({
+      statement,
+      score: 0.7 * fit + 0.04 * statement.weight,
+      share: 1,
+    }))
     .sort((one, other) => other.score - one.score)
 
 /** A statement fits a role more closely than only by the paragraph in which it stands. */
@@ -120,7 +131,7 @@ const EARLIER = 0.4
 
 function wordsOf(asked: string[], texts: string[][]): Word[] {
   const newest = new Set(keysIn(asked[0]))
-  return [...new Set(asked.flatMap(keysIn))].map((key) => {
+  const words = [...new Set(asked.flatMap(keysIn))].map((key) => {
     const related = relatedTo(key)
     const nearness = memoised((other) => related(other) ** 1.5)
     const count = texts.reduce((sum, keys) => sum + nearest(nearness, keys), 0)
@@ -128,6 +139,8 @@ function wordsOf(asked: string[], texts: string[][]): Word[] {
     const importance = (isAskingWord(key) ? ASKING : 1) * (newest.has(key) ? 1 : EARLIER)
     return { nearness, weight: rarity * importance }
   })
+  const whole = words.reduce((sum, { weight }) => sum + weight, 0)
+  return words.map(({ nearness, weight }) => ({ nearness, weight: weight / whole }))
 }
 
 /** The same words come up again and again. */
