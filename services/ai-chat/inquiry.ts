@@ -1,5 +1,5 @@
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { extremeIn, type Extreme } from '../question/answerSigns'
+import { answerSigns, extremeIn, type Extreme } from '../question/answerSigns'
 import { kindIn } from '../question/kinds'
 import { isNamed, isThing, termsIn, type Term } from '../question/terms'
 import type { Role } from './paperRoles'
@@ -37,7 +37,7 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   return {
     ...own,
     asked: [question, ...before.asked],
-    role: role ?? (terms.some(isThing) ? undefined : before.role),
+    role: role ?? (terms.some(isThing) || answerSigns(question).length ? undefined : before.role),
     terms: terms.some(isThing) ? terms : [...terms, ...before.terms],
   }
 }

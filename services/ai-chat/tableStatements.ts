@@ -56,7 +56,7 @@ function statementsOfTable(
 }
 
 const isCell = (text = ''): boolean =>
-  text !== '' && text.length <= LONGEST_CELL && !/[a-z][.。]$/i.test(text)
+  text !== '' && text.length <= LONGEST_CELL && !/[a-z]\.$|[。，；]/i.test(text)
 
 /** Nothing for a name without values. Of many values, those under a name that is asked for come first. */
 function tellValues(
