@@ -9,6 +9,8 @@ import { rankByRole, rankStatements } from './rankStatements'
 
 /** What is so much less likely to be an answer than the best one isn't worth reading. */
 const LEAST_LIKELY = 0.1
+/** Nor is much more than a sure answer. */
+const LEAST_BESIDE_SURE = 0.3
 const MOST_OF_REST = 2
 /**
  * Learned likewise: an answer is sure where one statement stands out from the others, and has much of what is asked in its
@@ -55,13 +57,10 @@ function answersTo(question: Inquiry, statements: PaperStatement[]) {
       : rankStatements(question, statements)
   const odds = ranked.map(({ score }) => Math.exp(score))
   const all = odds.reduce((sum, one) => sum + one, 0)
-  return {
-    ranked: ranked.map(({ statement }) => statement),
-    likely: ranked
-      .filter((_, at) => odds[at] > LEAST_LIKELY * odds[0])
-      .map(({ statement }) => statement),
-    isSure: ranked.length > 0 && Math.log(odds[0] / all) + 3 * ranked[0].share > SURE,
-  }
+  const isSure = ranked.length > 0 && Math.log(odds[0] / all) + 3 * ranked[0].share > SURE
+  const least = (isSure ? LEAST_BESIDE_SURE : LEAST_LIKELY) * odds[0]
+  const order = ranked.map(({ statement }) => statement)
+  return { ranked: order, likely: order.filter((_, at) => odds[at] > least), isSure }
 }
 
 /** The first of each list, then the second ones, and so on. */
