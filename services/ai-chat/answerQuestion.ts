@@ -18,9 +18,9 @@ const LEAST_WEIGHT = -0.5
 
 /** Answers a question with the sentences of the papers that bear on it. */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
-  const { asked, role, terms } = inquiry
+  const { asked, kind, terms } = inquiry
   const isOpen = !terms.some(isNamed)
-  if (isOpen && (role === 'whole' || !(role || terms.length || answerSigns(asked[0]).length))) {
+  if (isOpen && (kind === 'whole' || !(kind || terms.length || answerSigns(asked[0]).length))) {
     tellWhole(reply, papers, most)
     return
   }

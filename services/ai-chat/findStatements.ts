@@ -4,13 +4,12 @@ import { keysIn } from '../question/plainWords'
 import { relatedTo } from '../question/relatedness'
 import { isNamed, isThing, speaksOf, type Term } from '../question/terms'
 import { questionsIn, type Inquiry } from './inquiry'
+import { isRole } from './paperRoles'
 import type { PaperStatement } from './paperStatements'
 import { rankByRole, rankStatements } from './rankStatements'
 
 /** What is so much less likely to be an answer than the best one isn't worth reading. */
 const LEAST_LIKELY = 0.1
-/** Nor is much more than a sure answer. */
-const LEAST_BESIDE_SURE = 0.3
 const MOST_OF_REST = 2
 /**
  * Learned likewise: an answer is sure where one statement stands out from the others, and has much of what is asked in its
@@ -50,17 +49,20 @@ export function findStatements(inquiry: Inquiry, statements: PaperStatement[]): 
 }
 
 function answersTo(question: Inquiry, statements: PaperStatement[]) {
-  const { role, terms } = question
+  const { kind, terms } = question
   const ranked =
-    role && role !== 'whole' && !terms.some(isThing)
-      ? rankByRole(role, statements)
+    kind && isRole(kind) && !terms.some(isThing)
+      ? rankByRole(kind, statements)
       : rankStatements(question, statements)
   const odds = ranked.map(({ score }) => Math.exp(score))
   const all = odds.reduce((sum, one) => sum + one, 0)
   const isSure = ranked.length > 0 && Math.log(odds[0] / all) + 3 * ranked[0].share > SURE
-  const least = (isSure ? LEAST_BESIDE_SURE : LEAST_LIKELY) * odds[0]
   const order = ranked.map(({ statement }) => statement)
-  return { ranked: order, likely: order.filter((_, at) => odds[at] > least), isSure }
+  return {
+    ranked: order,
+    likely: order.filter((_, at) => odds[at] > LEAST_LIKELY * odds[0]),
+    isSure,
+  }
 }
 
 /** The first of each list, then the second ones, and so on. */

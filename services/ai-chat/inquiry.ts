@@ -1,16 +1,14 @@
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { answerSigns, extremeIn, type Extreme } from '../question/answerSigns'
-import { kindIn } from '../question/kinds'
+import { kindIn, type NarrowKind, type QuestionKind } from '../question/kinds'
 import { isNamed, isThing, termsIn, type Term } from '../question/terms'
-import type { Role } from './paperRoles'
 
 /** What a question wants to know. */
 export interface Inquiry {
   language: Language
   /** The question, and behind it those before it on which it leans. */
   asked: string[]
-  /** Asks for sentences of one role, or for the paper as a whole. */
-  role?: Role | 'whole'
+  kind?: QuestionKind | NarrowKind
   terms: Term[]
   /** Asks where there is most or least of something. */
   extreme?: Extreme
@@ -27,17 +25,17 @@ const ELLIPTIC =
 /** Reads a question; what it leaves unsaid was said in those before it. */
 export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const question = asked.replace(wishes, ' ')
-  const { kind, narrow, rest = question } = kindIn(question) ?? {}
+  const { kind: wide, narrow, rest = question } = kindIn(question) ?? {}
   const terms = termsIn(rest, question)
-  const role = narrow ?? kind
+  const kind = narrow ?? wide
   const own = { language: languageOf(asked), extreme: extremeIn(question) }
   const leans = earlier.length > 0 && (ELLIPTIC.test(question) || !terms.some(isNamed))
-  if (!leans) return { ...own, asked: [question], role, terms }
+  if (!leans) return { ...own, asked: [question], kind, terms }
   const before = inquire(earlier)
   return {
     ...own,
     asked: [question, ...before.asked],
-    role: role ?? (terms.some(isThing) || answerSigns(question).length ? undefined : before.role),
+    kind: kind ?? (terms.some(isThing) || answerSigns(question).length ? undefined : before.kind),
     terms: terms.some(isThing) ? terms : [...terms, ...before.terms],
   }
 }
@@ -51,15 +49,8 @@ const BETWEEN =
 /** "What data did they use, and how many students were there?" is two questions, of which the second leans on the first. */
 export function questionsIn(inquiry: Inquiry): Inquiry[] {
   const [asked, ...earlier] = inquiry.asked
-  const questions: string[] = []
-  for (const part of asked.split(BETWEEN).filter((part) => part.trim())) {
-    // "Compared with others, what is new?" is one.
-    if (questions.length && ASKS.test(questions.at(-1)!)) questions.push(part)
-    else questions.push((questions.pop() ?? '') + ' ' + part)
-  }
-  if (questions.length > 1 && !ASKS.test(questions.at(-1)!)) return [inquiry]
-  if (questions.length < 2) return [inquiry]
-  return questions.map((question, at) =>
-    inquire([question, ...questions.slice(0, at).reverse(), ...earlier]),
-  )
+  const parts = asked.split(BETWEEN).filter((part) => part.trim())
+  // "Compared with others, what is new?" is one.
+  if (parts.length < 2 || !parts.every((part) => ASKS.test(part))) return [inquiry]
+  return parts.map((part, at) => inquire([part, ...parts.slice(0, at).reverse(), ...earlier]))
 }

@@ -85,7 +85,7 @@ const signs: Record<string, Sign> = {
   ],
   way: [
     /怎么(?!样)|怎样|如何|用什么|办法|步骤|\bhow (?:do|does|did|is|are|was|were|can|to|exactly)\b/i,
-    /采用|通过|利用|首先|然后|根据|使用|则|先|\b(?:using|uses?|used|by|first|then|appl\w+|comput\w+|each)\b/i,
+    /采用|通过|利用|首先|然后|根据|使用|则|先|\b(?:using|uses?|used|by|first|then|appl\w+|comput\w+|each|taken|obtained|measured|chosen|based)\b/i,
   ],
   result: [
     /结果|效果|怎么?样|准(?:不准|吗)|行不行|管用|有用吗|\bhow (?:well|good|accurate)\b|\bresults?\b|\bperform\w*\b|\b(?:does|did) .*\b(?:help|work)\b/i,
