@@ -16,7 +16,11 @@ const MOST_OF_ONE = 5
 /** Sentences that weigh less say nothing without those around them. */
 const LEAST_WEIGHT = -0.5
 
-/** Answers a question with the sentences of the papers that bear on it. */
+/**
+ * Answers a question with the sentences of the papers that bear on it. `inquire` has read what it asks; tables are put into
+ * sentences too; `findStatements` takes each question in it by itself, has all sentences ranked, and tells how sure the best
+ * ones are.
+ */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
   const { asked, kind, terms } = inquiry
   const isOpen = !terms.some(isNamed)
@@ -122,9 +126,8 @@ function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[
 const isFrom = ({ title, hash_id }: Paper, { source }: PaperStatement): boolean =>
   source.title === title && source.hash_id === hash_id
 
-const FIRST_ITEM = /^\W*(?:1\W|(?:the )?first|one\b|第一|其一|一是|首先)/i
 const ITEM =
-  /^\W*(?:[1-9]\W|(?:the )?(?:first|second|third|fourth|last|other)|finally|one\b|another|第[一-五]|其[一-五]|[一-五]是|首先|其次|再次|最后)/i
+  /^[\s(（]*(?:[1-9][)）.、]|(?:the )?(?:first|second|third|fourth|last|other)|finally|one\b|another|第[一-五]|其[一-五]|[一-五]是|首先|其次|再次|最后)/i
 /** Within so many sentences a list is told. */
 const LIST_LENGTH = 8
 
@@ -133,7 +136,7 @@ const withItems = (quoted: PaperStatement[], all: PaperStatement[]): PaperStatem
   ...new Set(
     quoted.flatMap((one) => {
       const at = all.indexOf(one) + 1
-      const isList = at > 0 && all[at] && FIRST_ITEM.test(all[at].text)
+      const isList = at > 0 && !ITEM.test(one.text) && ITEM.test(all[at]?.text ?? '')
       const behind = isList ? all.slice(at, at + LIST_LENGTH) : []
       return [
         one,

@@ -2,7 +2,7 @@ import { isChinese } from '../../render/core/text/printedText'
 import { isWord } from '../question/dictionary'
 import { keysIn } from '../question/plainWords'
 import { relatedTo } from '../question/relatedness'
-import { isNamed, isThing, speaksOf, type Term } from '../question/terms'
+import { isNamed, isThing, type Term } from '../question/terms'
 import { questionsIn, type Inquiry } from './inquiry'
 import { isRole } from './paperRoles'
 import type { PaperStatement } from './paperStatements'
@@ -19,6 +19,8 @@ const SURE = -0.2
 
 /** So nearly does a word mean what another one means, so that it may stand in its place. */
 const RELATED = 0.5
+/** So many words of a statement may stand in those before it. */
+const MOST_REPEATED = 0.8
 
 export interface Findings {
   /** The statements that most likely answer the question, the best first. */
@@ -79,30 +81,23 @@ const isName = (name: string): boolean => !isChinese(name) || name.length > 2 ||
 
 /** What papers don't speak of, in other words neither. */
 function unknownAmong(terms: Term[], statements: PaperStatement[]): Term[] {
-  const all = [...new Set(statements.flatMap(({ heading, text }) => [heading, text]))].join('\n')
-  const unsaid = terms.filter((term) => !speaksOf(term, all))
-  if (!unsaid.length) return []
-  const written = [...new Set(statements.flatMap(({ text }) => keysIn(text)))]
+  const written = [
+    ...new Set(statements.flatMap(({ heading, text }) => keysIn(`${heading} ${text}`))),
+  ]
   const isWritten = (key: string) => {
     const nearness = relatedTo(key)
     return written.some((other) => nearness(other) > RELATED)
   }
-  return unsaid.filter(({ name }) => !keysIn(name).every(isWritten))
+  return terms.filter(({ name }) => !keysIn(name).every(isWritten))
 }
 
 /** Conclusions often repeat what the abstract says. */
 function withoutRepeated(statements: PaperStatement[]): PaperStatement[] {
   const told = new Set<string>()
   return statements.filter(({ text }) => {
-    const pairs = pairsIn(text)
-    const isRepeated = pairs.filter((pair) => told.has(pair)).length > pairs.length / 2
-    if (!isRepeated) for (const pair of pairs) told.add(pair)
+    const keys = keysIn(text)
+    const isRepeated = keys.filter((key) => told.has(key)).length > MOST_REPEATED * keys.length
+    for (const key of keys) told.add(key)
     return !isRepeated
   })
-}
-
-/** Each word with the one behind it. */
-function pairsIn(text: string): string[] {
-  const words = text.toLowerCase().match(/\p{Script=Han}|[a-z\d]+/gu) ?? []
-  return words.slice(1).map((word, index) => `${words[index]} ${word}`)
 }
