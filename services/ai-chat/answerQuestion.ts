@@ -4,17 +4,16 @@ import { answerSigns, asksForFigure } from '../question/answerSigns'
 import { asksForLongForm, tellAbbreviations } from './abbreviations'
 import type { Inquiry } from './inquiry'
 import { findStatements, type Findings } from './findStatements'
-import { fitOf, type Role } from './paperRoles'
+import type { Role } from './paperRoles'
 import type { Paper } from './papers'
 import { abstractOf, byWeight, type PaperStatement } from './paperStatements'
+import { rankByRole } from './rankStatements'
 import type { Both, ReplyText } from './reply'
 import { tableStatements } from './tableStatements'
 import { isNamed } from '../question/terms'
 
 /** A paper is asked for so many sentences at most, and for fewer where there are many. */
 const MOST_OF_ONE = 5
-/** Sentences that weigh less say nothing without those around them. */
-const LEAST_WEIGHT = -0.5
 
 /**
  * Answers a question with the sentences of the papers that bear on it. `inquire` has read what it asks; tables are put into
@@ -105,9 +104,7 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
 }
 
 const bestOf = ({ statements }: Paper, role: Role): PaperStatement[] =>
-  statements
-    .filter((statement) => fitOf(role, statement) >= 0.7 && statement.weight > LEAST_WEIGHT)
-    .sort(byWeight)
+  rankByRole(role, statements).map(({ statement }) => statement)
 
 /** The papers with the best statements first. */
 function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[], most: number) {
