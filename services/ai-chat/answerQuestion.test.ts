@@ -33,18 +33,41 @@ const abroad = {
   '': 'Received 3 May 2016; accepted 8 July 2016.',
   Abstract:
     'Schools were closed for a year. We conducted interviews with teachers in southern Chile.',
+  '5. Outlook':
+    'We plan to go on in two ways. First, parents will be asked. This needs consent. Second, we will return in a year.',
 }
 
-const errorsByWard = {
+const tableOf = (caption: string, html: string) => ({
   type: 'table' as const,
   ...{ bbox: [], page_idx: 0 },
   content: {
     image_source: { path: '' },
-    table_caption: [{ type: 'text' as const, content: 'Table 1. Errors in a year.' }],
-    html: `<table><tr><th>Ward</th><th>Beds</th><th>Errors</th></tr>
-      <tr><td>Surgery</td><td>40</td><td>31</td></tr><tr><td>Maternity</td><td>55</td><td>12</td></tr></table>`,
+    table_caption: [{ type: 'text' as const, content: caption }],
+    html,
   },
-}
+})
+const tables = new Map<object, ReturnType<typeof tableOf>[]>([
+  [
+    survey,
+    [
+      tableOf(
+        'Table 1. Errors in a year.',
+        `<table><tr><th>Ward</th><th>Beds</th><th>Errors</th></tr>
+        <tr><td>Surgery</td><td>40</td><td>31</td></tr><tr><td>Maternity</td><td>55</td><td>12</td></tr></table>`,
+      ),
+    ],
+  ],
+  [
+    abroad,
+    [
+      tableOf(
+        'Table 1. Scores of the models.',
+        `<table><tr><th>Model</th><th>Recall</th><th>Speed</th></tr>
+        <tr><td>Trees</td><td>0.71</td><td>30</td></tr><tr><td>Trees (ours)</td><td>0.78</td><td>12</td></tr></table>`,
+      ),
+    ],
+  ],
+])
 
 /** The last question comes first, and then those before it. */
 it.each([
@@ -95,6 +118,10 @@ it.each([
     ['one country'],
     ['31'],
   ],
+  [['有多少患者参加？血压为什么下降？'], trial, ['412例', '依从性的提高'], []],
+  [['Is it worse than other models?'], abroad, ['Recall 0.78 (highest); Speed 12 (lowest)'], []],
+  [['What do they plan to do next?'], abroad, ['parents', 'return in a year'], ['consent']],
+  [['护士的睡眠是用什么仪器测量的？'], survey, ['wrist actigraphy'], ['没有找到']],
   [['How were errors counted?'], survey, ['reporting system, cf. Fig. 1 of the protocol.'], []],
 ])('answers %j', (questions, paper, expected, unwanted) => {
   const sections = Object.entries(paper).map(([heading, text]) => ({
@@ -102,8 +129,8 @@ it.each([
   }))
   const source = { title: 'A paper', hash_id: 'a' }
   const statements = statementsIn({ ...source, abstract: '' }, sections)
-  const tables = paper === survey ? [errorsByWard] : []
-  const reading = { images: [], tables, equations: [], sections, printed: [] }
+  const own = { tables: tables.get(paper) ?? [], sections }
+  const reading = { images: [], equations: [], printed: [], ...own }
   const inquiry = inquire(questions)
   const reply = new ReplyText(inquiry.language)
   const question = { content: questions[0], chat_type: 0, content_parts: [], created_at: '' }

@@ -4,23 +4,26 @@ import { answerSigns, asksForFigure } from '../question/answerSigns'
 import { asksForLongForm, tellAbbreviations } from './abbreviations'
 import type { Inquiry } from './inquiry'
 import { findStatements, type Findings } from './findStatements'
-import { fitOf, type Role } from './paperRoles'
+import type { Role } from './paperRoles'
 import type { Paper } from './papers'
 import { abstractOf, byWeight, type PaperStatement } from './paperStatements'
+import { rankByRole } from './rankStatements'
 import type { Both, ReplyText } from './reply'
 import { tableStatements } from './tableStatements'
 import { isNamed } from '../question/terms'
 
 /** A paper is asked for so many sentences at most, and for fewer where there are many. */
 const MOST_OF_ONE = 5
-/** Sentences that weigh less say nothing without those around them. */
-const LEAST_WEIGHT = -0.5
 
-/** Answers a question with the sentences of the papers that bear on it. */
+/**
+ * Answers a question with the sentences of the papers that bear on it. `inquire` has read what it asks; tables are put into
+ * sentences too; `findStatements` takes each question in it by itself, has all sentences ranked, and tells how sure the best
+ * ones are.
+ */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
-  const { asked, role, terms } = inquiry
+  const { asked, kind, terms } = inquiry
   const isOpen = !terms.some(isNamed)
-  if (isOpen && (role === 'whole' || !(role || terms.length || answerSigns(asked[0]).length))) {
+  if (isOpen && (kind === 'whole' || !(kind || terms.length || answerSigns(asked[0]).length))) {
     tellWhole(reply, papers, most)
     return
   }
@@ -38,7 +41,7 @@ function withTable({ found, ranked }: Findings, asked: string[], tables: PaperSt
   const first = found.slice(0, MOST_OF_ONE)
   if (!asksForFigure(asked[0]) || first.some((one) => tables.includes(one))) return found
   const table = ranked.find((one) => tables.includes(one))
-  return table ? [...first.slice(0, MOST_OF_ONE - 1), table] : found
+  return table ? [...first.slice(0, 2), table, ...first.slice(2)] : found
 }
 
 /** Says how far the sentences below it answer the question. */
@@ -101,9 +104,7 @@ function tellWhole(reply: ReplyText, papers: Paper[], most: number) {
 }
 
 const bestOf = ({ statements }: Paper, role: Role): PaperStatement[] =>
-  statements
-    .filter((statement) => fitOf(role, statement) >= 0.7 && statement.weight > LEAST_WEIGHT)
-    .sort(byWeight)
+  rankByRole(role, statements).map(({ statement }) => statement)
 
 /** The papers with the best statements first. */
 function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[], most: number) {
@@ -114,6 +115,30 @@ function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[
     const own = ranked.filter(({ source }) => source.hash_id + source.title === key)
     const title = escapeMarkdown(own[0].source.title)
     if (papers.length > 1) reply.add([`**${title}**`, `**《${title}》**`])
-    reply.quote(own.slice(0, count))
+    const { statements } = papers.find((paper) => isFrom(paper, own[0]))!
+    reply.quote(withItems(own.slice(0, count), statements))
   }
 }
+
+const isFrom = ({ title, hash_id }: Paper, { source }: PaperStatement): boolean =>
+  source.title === title && source.hash_id === hash_id
+
+const ITEM =
+  /^[\s(（]*(?:[1-9][)）.、]|(?:the )?(?:first|second|third|fourth|last|other)|finally|one\b|another|第[一-五]|其[一-五]|[一-五]是|首先|其次|再次|最后)/i
+/** Within so many sentences a list is told. */
+const LIST_LENGTH = 8
+
+/** "We plan two things" says nothing without them. */
+const withItems = (quoted: PaperStatement[], all: PaperStatement[]): PaperStatement[] => [
+  ...new Set(
+    quoted.flatMap((one) => {
+      const at = all.indexOf(one) + 1
+      const isList = at > 0 && !ITEM.test(one.text) && ITEM.test(all[at]?.text ?? '')
+      const behind = isList ? all.slice(at, at + LIST_LENGTH) : []
+      return [
+        one,
+        ...behind.filter(({ text, heading }) => heading === one.heading && ITEM.test(text)),
+      ]
+    }),
+  ),
+]

@@ -90,7 +90,7 @@ function answerOnSection(reply: ReplyText, content: string, papers: Paper[], mos
   if (!statements.length) {
     // Conclusions are drawn also where no section is called so.
     const meant = inquire([section.name])
-    if (meant.role) answerQuestion(reply, meant, papers, most)
+    if (meant.kind) answerQuestion(reply, meant, papers, most)
     else tellMissingSection(reply, section, papers)
     return true
   }

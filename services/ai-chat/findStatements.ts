@@ -2,26 +2,25 @@ import { isChinese } from '../../render/core/text/printedText'
 import { isWord } from '../question/dictionary'
 import { keysIn } from '../question/plainWords'
 import { relatedTo } from '../question/relatedness'
-import { isNamed, speaksOf, type Term } from '../question/terms'
-import type { Inquiry } from './inquiry'
-import { fitOf, type Role } from './paperRoles'
+import { isNamed, isThing, type Term } from '../question/terms'
+import { questionsIn, type Inquiry } from './inquiry'
+import { isRole } from './paperRoles'
 import type { PaperStatement } from './paperStatements'
-import { rankStatements } from './rankStatements'
+import { rankByRole, rankStatements } from './rankStatements'
 
 /** What is so much less likely to be an answer than the best one isn't worth reading. */
 const LEAST_LIKELY = 0.1
 const MOST_OF_REST = 2
-/** So likely do the first ones hold the answer where it can be told as such. */
-const SURE = 0.4
-const FIRST = 3
-
-/** What weighs less tells of other works, or of the making of this one. */
-const NOT_OWN = -5
-/** A statement fits a role more closely than only by the paragraph in which it stands. */
-const BESIDE = 0.4
+/**
+ * Learned likewise: an answer is sure where one statement stands out from the others, and has much of what is asked in its
+ * words.
+ */
+const SURE = -0.2
 
 /** So nearly does a word mean what another one means, so that it may stand in its place. */
 const RELATED = 0.5
+/** So many words of a statement may stand in those before it. */
+const MOST_REPEATED = 0.8
 
 export interface Findings {
   /** The statements that most likely answer the question, the best first. */
@@ -38,64 +37,67 @@ export interface Findings {
 export function findStatements(inquiry: Inquiry, statements: PaperStatement[]): Findings {
   const named = inquiry.terms.filter((term) => isNamed(term) && isName(term.name))
   const unknown = unknownAmong(named, statements)
-  // Where it knows nothing that is named, hardly anything bears on the question.
-  const isForeign = unknown.length > 0 && unknown.length === named.length
-  const own = statements.filter(({ weight }) => weight > NOT_OWN)
-  const { role } = inquiry
-  const ranked =
-    role && role !== 'whole' && !named.length
-      ? rankByRole(role, own)
-      : rankStatements(inquiry, isForeign ? own : statements)
-  const odds = ranked.map(({ score }) => Math.exp(score))
-  const all = odds.reduce((sum, one) => sum + one, 0)
-  const first = odds.slice(0, FIRST).reduce((sum, one) => sum + one, 0)
-  const likely = ranked
-    .slice(0, isForeign ? MOST_OF_REST : ranked.length)
-    .filter((_, at) => odds[at] > LEAST_LIKELY * odds[0])
+  const answers = questionsIn(inquiry).map((question) => answersTo(question, statements))
   return {
-    found: withoutRepeated(likely.map(({ statement }) => statement)),
-    ranked: ranked.map(({ statement }) => statement),
-    isSure: !unknown.length && first > SURE * all,
+    found: withoutRepeated(inTurn(answers.map(({ likely }) => likely))).slice(
+      0,
+      // Where nothing is known that is named, hardly anything bears on the question.
+      unknown.length && unknown.length === named.length ? MOST_OF_REST : undefined,
+    ),
+    ranked: answers[0].ranked,
+    isSure: !unknown.length && answers.every(({ isSure }) => isSure),
     unknown,
   }
 }
 
-/** Findings, limits or aims are known by what they do in the paper, whatever they are about. */
-const rankByRole = (role: Role, statements: PaperStatement[]) =>
-  rankStatements(
-    { asked: [''], role },
-    statements.filter((one) => fitOf(role, one) > BESIDE),
-  )
+function answersTo(question: Inquiry, statements: PaperStatement[]) {
+  const { kind, terms } = question
+  const ranked =
+    kind && isRole(kind) && !terms.some(isThing)
+      ? rankByRole(kind, statements)
+      : rankStatements(question, statements)
+  const odds = ranked.map(({ score }) => Math.exp(score))
+  const all = odds.reduce((sum, one) => sum + one, 0)
+  const isSure = ranked.length > 0 && Math.log(odds[0] / all) + 3 * ranked[0].share > SURE
+  const order = ranked.map(({ statement }) => statement)
+  return {
+    ranked: order,
+    likely: order.filter((_, at) => odds[at] > LEAST_LIKELY * odds[0]),
+    isSure,
+  }
+}
+
+/** The first of each list, then the second ones, and so on. */
+const inTurn = <Item>(lists: Item[][]): Item[] => [
+  ...new Set(
+    Array.from({ length: Math.max(...lists.map(({ length }) => length)) }, (_, at) =>
+      lists.flatMap((list) => list.slice(at, at + 1)),
+    ).flat(),
+  ),
+]
 
 /** Two characters that are no word were only left between others. */
 const isName = (name: string): boolean => !isChinese(name) || name.length > 2 || isWord(name)
 
 /** What papers don't speak of, in other words neither. */
 function unknownAmong(terms: Term[], statements: PaperStatement[]): Term[] {
-  const all = [...new Set(statements.flatMap(({ heading, text }) => [heading, text]))].join('\n')
-  const unsaid = terms.filter((term) => !speaksOf(term, all))
-  if (!unsaid.length) return []
-  const written = [...new Set(statements.flatMap(({ text }) => keysIn(text)))]
+  const written = [
+    ...new Set(statements.flatMap(({ heading, text }) => keysIn(`${heading} ${text}`))),
+  ]
   const isWritten = (key: string) => {
     const nearness = relatedTo(key)
     return written.some((other) => nearness(other) > RELATED)
   }
-  return unsaid.filter(({ name }) => !keysIn(name).every(isWritten))
+  return terms.filter(({ name }) => !keysIn(name).every(isWritten))
 }
 
 /** Conclusions often repeat what the abstract says. */
 function withoutRepeated(statements: PaperStatement[]): PaperStatement[] {
   const told = new Set<string>()
   return statements.filter(({ text }) => {
-    const pairs = pairsIn(text)
-    const isRepeated = pairs.filter((pair) => told.has(pair)).length > pairs.length / 2
-    if (!isRepeated) for (const pair of pairs) told.add(pair)
+    const keys = keysIn(text)
+    const isRepeated = keys.filter((key) => told.has(key)).length > MOST_REPEATED * keys.length
+    for (const key of keys) told.add(key)
     return !isRepeated
   })
-}
-
-/** Each word with the one behind it. */
-function pairsIn(text: string): string[] {
-  const words = text.toLowerCase().match(/\p{Script=Han}|[a-z\d]+/gu) ?? []
-  return words.slice(1).map((word, index) => `${words[index]} ${word}`)
 }

@@ -1,24 +1,22 @@
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { extremeIn, type Extreme } from '../question/answerSigns'
-import { kindIn } from '../question/kinds'
+import { answerSigns, extremeIn, type Extreme } from '../question/answerSigns'
+import { kindIn, type NarrowKind, type QuestionKind } from '../question/kinds'
 import { isNamed, isThing, termsIn, type Term } from '../question/terms'
-import type { Role } from './paperRoles'
 
 /** What a question wants to know. */
 export interface Inquiry {
   language: Language
   /** The question, and behind it those before it on which it leans. */
   asked: string[]
-  /** Asks for sentences of one role, or for the paper as a whole. */
-  role?: Role | 'whole'
+  kind?: QuestionKind | NarrowKind
   terms: Term[]
   /** Asks where there is most or least of something. */
   extreme?: Extreme
 }
 
-/** How the answer shall look is no part of what it is about. */
+/** How the answer shall look is no part of what it is about, nor are phrases that go with any question. */
 const wishes =
-  /请?[用以](?:[中英]文|表格|列表|要点|[一两三几][句段]话)(?:回答|回复|列出|给出|(?=总结|概括|解释|说明))?|\b(?:answer|reply) (?:in|with|as) [^,.;?!\n]{1,25}/gi
+  /\baccording to (?:the |this )?(?:authors?|papers?|them)|\bin (?:the end|total|this (?:paper|study|article))\b|\bat all\b|请?[用以](?:[中英]文|表格|列表|要点|[一两三几][句段]话)(?:回答|回复|列出|给出|(?=总结|概括|解释|说明))?|\b(?:answer|reply) (?:in|with|as) [^,.;?!\n]{1,25}/gi
 
 /** "And the women?", 那年龄呢, 其中哪个最好: by such words a question refers to the one before it. */
 const ELLIPTIC =
@@ -27,17 +25,32 @@ const ELLIPTIC =
 /** Reads a question; what it leaves unsaid was said in those before it. */
 export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const question = asked.replace(wishes, ' ')
-  const { kind, narrow, rest = question } = kindIn(question) ?? {}
+  const { kind: wide, narrow, rest = question } = kindIn(question) ?? {}
   const terms = termsIn(rest, question)
-  const role = narrow ?? kind
+  const kind = narrow ?? wide
   const own = { language: languageOf(asked), extreme: extremeIn(question) }
   const leans = earlier.length > 0 && (ELLIPTIC.test(question) || !terms.some(isNamed))
-  if (!leans) return { ...own, asked: [question], role, terms }
+  if (!leans) return { ...own, asked: [question], kind, terms }
   const before = inquire(earlier)
   return {
     ...own,
     asked: [question, ...before.asked],
-    role: role ?? (terms.some(isThing) ? undefined : before.role),
+    kind: kind ?? (terms.some(isThing) || answerSigns(question).length ? undefined : before.kind),
     terms: terms.some(isThing) ? terms : [...terms, ...before.terms],
   }
+}
+
+const ASKS =
+  /什么|怎|为何|如何|哪|谁|几[^\s，。]|多[少大长久高]|是否|吗|\b(?:what|which|who|whose|where|when|why|how|is|are|was|were|do|does|did|can|could)\b/i
+/** Where another question may begin. */
+const BETWEEN =
+  /[？?；;]\s*|(?<![里中上下时后前])，|(?:,\s*|\s)(?:and|but|or) (?=(?:what|which|who|where|when|why|how)\b)/i
+
+/** "What data did they use, and how many students were there?" is two questions, of which the second leans on the first. */
+export function questionsIn(inquiry: Inquiry): Inquiry[] {
+  const [asked, ...earlier] = inquiry.asked
+  const parts = asked.split(BETWEEN).filter((part) => part.trim())
+  // "Compared with others, what is new?" is one.
+  if (parts.length < 2 || !parts.every((part) => ASKS.test(part))) return [inquiry]
+  return parts.map((part, at) => inquire([part, ...parts.slice(0, at).reverse(), ...earlier]))
 }

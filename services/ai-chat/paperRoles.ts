@@ -3,16 +3,11 @@ import type { NarrowKind, QuestionKind } from '../question/kinds'
 import type { PaperStatement } from './paperStatements'
 
 /** What a sentence can do in its paper. */
-export type Role = Exclude<QuestionKind, 'whole'> | NarrowKind
+export type Role =
+  Exclude<QuestionKind, 'whole' | 'background' | 'risks'> | Exclude<NarrowKind, 'comparison'>
 
 /** The words by which a sentence tells its role, wherever it stands, and the sections that tell nothing else. */
 const signs: Record<Role, [told: RegExp, sections: RegExp]> = {
-  background: [
-    anyOf`
-      \b(?:existing|previous|current|traditional|increasingly|in recent years|remains? an?|challeng\w+)\b
-      ^(?:背景|background\b)|日益|越来越|近年来|目前|[现已]有的?|传统`,
-    /background|motivation|introduction|背景|引言|研究现状|研究意义/i,
-  ],
   aim: [
     anyOf`
       \b(?:aims?|goals?|objectives?|purpose|key idea|contributions?)\b
@@ -65,19 +60,6 @@ const signs: Record<Role, [told: RegExp, sections: RegExp]> = {
       建议|应[当该]|启示|有助于|意义|应用|用于`,
     /implications?|recommendations?|applications?|启示|建议|应用/i,
   ],
-  risks: [
-    anyOf`
-      \b(?:risks?|harm(?:s|ful)?|threat(?:s|en\w*)?|attacks?|vulnerab\w+|side effects?|adverse|complications?)\b
-      风险|危害|隐患|威胁|攻击|副作用|不良反应|并发症`,
-    /风险|安全|不良反应|\b(?:risks?|safety|security|adverse|threats?)\b/i,
-  ],
-  comparison: [
-    anyOf`
-      \b(?:outperform\w*|better|worse|superior|inferior|compared (?:to|with)|baselines?|state[- ]of[- ]the[- ]art)\b
-      \b(?:higher|lower|more|less|fewer|faster|slower) than\b
-      优于|高于|低于|好于|超过|高出|领先|相比|对比|提[高升]了?.{0,12}\d|比[^，。]{1,20}(?:高|低|好|差|快|慢|多|少|优)`,
-    /comparison|baselines?|比较|对比/i,
-  ],
 }
 
 /** How well a sentence plays a role, from 0 to 1. What its paragraph begins with also tells about the rest. */
@@ -87,3 +69,6 @@ export function fitOf(role: Role, { text, opening, heading, chapter }: PaperStat
   if (told.test(text)) return isInOwn ? 1 : 0.7
   return isInOwn ? 0.6 : told.test(opening) ? 0.4 : 0
 }
+
+/** Whether sentences can be known by what a question wants to know, whatever it is about. */
+export const isRole = (kind: QuestionKind | NarrowKind): kind is Role => kind in signs

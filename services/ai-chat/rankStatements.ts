@@ -2,8 +2,9 @@ import { isUsualHeading } from '../extraction/paperHeadings'
 import { answerSigns } from '../question/answerSigns'
 import { isAskingWord, keysIn } from '../question/plainWords'
 import { relatedTo } from '../question/relatedness'
+import { countsOf } from './counts'
 import type { Inquiry } from './inquiry'
-import { fitOf } from './paperRoles'
+import { fitOf, type Role } from './paperRoles'
 import type { PaperStatement } from './paperStatements'
 
 /**
@@ -12,18 +13,21 @@ import type { PaperStatement } from './paperStatements'
  */
 const WEIGHTS = {
   /** It has the words of the question, or others that mean the same. */
-  words: 3.2,
+  words: 3.3,
   /** It is worded like the question. */
-  wording: 1.9,
-  heading: 0.6,
-  /** The statements around it have the words: before it, behind it, and further away. */
-  before: 1.5,
-  behind: 0.3,
+  wording: 1.7,
+  heading: 0.55,
+  /** The statements before it and further around have the words. */
+  before: 1.45,
   around: 0.9,
-  /** It is worded as such answers are. */
-  sign: 2.9,
-  role: 0.7,
-  weight: 0.4,
+  /** It is worded as answers are: by all signs of what is asked, and by the surest one. */
+  sign: 1.45,
+  surest: 1.3,
+  /** It has both the words and the signs. */
+  both: 1,
+  /** It has a number of what the question wants to know the number of. */
+  counted: 1,
+  weight: 0.35,
 }
 
 export type Marks = Record<keyof typeof WEIGHTS, number>
@@ -31,29 +35,33 @@ export type Marks = Record<keyof typeof WEIGHTS, number>
 interface Ranked {
   statement: PaperStatement
   score: number
-  marks: Marks
+  /** How much of the question it has in its own words, from 0 to 1. */
+  share: number
 }
 
-type Wanted = Pick<Inquiry, 'asked' | 'role'>
+type Wanted = Pick<Inquiry, 'asked'>
 
 /** Puts the statements first that most likely answer a question. */
-export function rankStatements({ asked, role }: Wanted, statements: PaperStatement[]): Ranked[] {
+export function rankStatements(
+  { asked }: Wanted,
+  statements: PaperStatement[],
+): (Ranked & { marks: Marks })[] {
   const texts = statements.map(({ text }) => keysIn(text))
   const words = wordsOf(asked, texts)
   const keysOfHeading = memoised(keysIn)
   const subjectOf = memoised((heading) => (isUsualHeading(heading) ? [] : keysIn(heading)))
-  const matches = ofBest(
-    texts.map((keys, index) => matchOf(words, keys, subjectOf(statements[index].heading))),
+  const shares = texts.map((keys, index) =>
+    matchOf(words, keys, subjectOf(statements[index].heading)),
   )
+  const matches = ofBest(shares)
   const headings = ofBest(
     statements.map(({ heading, chapter }) =>
       matchOf(words, keysOfHeading(`${heading} ${chapter}`)),
     ),
   )
   const wordings = ofBest(likenessOfWording(asked.join(' '), statements))
-  // "And the women?" asks for the same as the question before it.
-  const asking = asked.map(answerSigns).find(({ length }) => length) ?? []
-  const signs = asking.map((sign) => new RegExp(sign, 'gi'))
+  const signs = signsFor(asked)
+  const countIn = countsOf(asked[0])
   return statements
     .map((statement, index) => {
       const besideBy = (distance: number) =>
@@ -63,16 +71,40 @@ export function rankStatements({ asked, role }: Wanted, statements: PaperStateme
         wording: wordings[index],
         heading: headings[index],
         before: besideBy(-1),
-        behind: besideBy(1),
-        around: Math.max(...[-3, -2, 2, 3].map(besideBy)),
+        around: Math.max(...[-3, -2, 1, 2, 3].map(besideBy)),
         sign: signShareOf(signs, statement.text),
-        role: role && role !== 'whole' ? fitOf(role, statement) : 0,
+        surest: Math.max(0, ...signs.map((sign) => signShareOf([sign], statement.text))),
+        both: matches[index] * signShareOf(signs, statement.text),
+        counted: countIn(statement.text),
         weight: Math.max(-1, statement.weight / 10),
       }
-      return { statement, marks, score: scoreOf(marks) }
+      return { statement, marks, score: scoreOf(marks), share: shares[index] }
     })
     .sort((one, other) => other.score - one.score)
 }
+
+/** "And the women?" asks for the same as the question before it. */
+const signsFor = (asked: string[]): RegExp[] =>
+  (asked.map(answerSigns).find(({ length }) => length) ?? []).map(
+    (sign) => new RegExp(sign, `g${sign.flags}`),
+  )
+
+/** Findings, limits or aims are known by what they do in the paper, whatever they are about. */
+export const rankByRole = (role: Role, statements: PaperStatement[]): Ranked[] =>
+  statements
+    .map((statement) => ({ statement, fit: fitOf(role, statement) }))
+    .filter(({ statement, fit }) => fit > BESIDE && statement.weight > NOT_OWN)
+    .map(({ statement, fit }) => ({
+      statement,
+      score: 0.7 * fit + 0.04 * statement.weight,
+      share: 1,
+    }))
+    .sort((one, other) => other.score - one.score)
+
+/** A statement fits a role more closely than only by the paragraph in which it stands. */
+const BESIDE = 0.4
+/** What weighs less tells of other works, or of the making of this one. */
+const NOT_OWN = -5
 
 const scoreOf = (marks: Marks): number =>
   Object.entries(WEIGHTS).reduce(
@@ -99,7 +131,7 @@ const EARLIER = 0.4
 
 function wordsOf(asked: string[], texts: string[][]): Word[] {
   const newest = new Set(keysIn(asked[0]))
-  return [...new Set(asked.flatMap(keysIn))].map((key) => {
+  const words = [...new Set(asked.flatMap(keysIn))].map((key) => {
     const related = relatedTo(key)
     const nearness = memoised((other) => related(other) ** 1.5)
     const count = texts.reduce((sum, keys) => sum + nearest(nearness, keys), 0)
@@ -107,6 +139,8 @@ function wordsOf(asked: string[], texts: string[][]): Word[] {
     const importance = (isAskingWord(key) ? ASKING : 1) * (newest.has(key) ? 1 : EARLIER)
     return { nearness, weight: rarity * importance }
   })
+  const whole = words.reduce((sum, { weight }) => sum + weight, 0)
+  return words.map(({ nearness, weight }) => ({ nearness, weight: weight / whole }))
 }
 
 /** The same words come up again and again. */

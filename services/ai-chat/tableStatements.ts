@@ -28,7 +28,7 @@ type Line = [name: string, values: Value[]]
 
 function statementsOfTable(
   reply: ReplyText,
-  { terms, extreme }: Inquiry,
+  { asked, terms, extreme }: Inquiry,
   { number, item, paper }: PaperItem,
 ): PaperStatement[] {
   const [head = [], ...body] = rowsOf(item.content.html ?? '')
@@ -40,6 +40,9 @@ function statementsOfTable(
   const texts = [
     ...[...rows, ...columns].map((line) => tellValues(reply, line, isSought)),
     ...compared.filter(isSought).map((line) => tellExtreme(reply, extreme, line)),
+    ...rows
+      .filter(([name]) => OWN.test(name) && COMPARES.test(asked[0]))
+      .map((row) => tellRanks(reply, row, columns)),
   ]
   const caption = plainCaption(item)
   const title = reply.in([`Table ${number}, `, `表 ${number}，`])
@@ -55,7 +58,7 @@ function statementsOfTable(
 }
 
 const isCell = (text = ''): boolean =>
-  text !== '' && text.length <= LONGEST_CELL && !/[a-z][.。]$/i.test(text)
+  text !== '' && text.length <= LONGEST_CELL && !/[a-z]\.$|[。，；]/i.test(text)
 
 /** Nothing for a name without values. Of many values, those under a name that is asked for come first. */
 function tellValues(
@@ -70,6 +73,23 @@ function tellValues(
     .slice(0, MOST_VALUES)
     .map((value) => value.join(' '))
   return `${name}${reply.in([': ', '：'])}${list.join(reply.in(['; ', '；']))}`
+}
+
+/** Asks how the authors' own thing does beside others. */
+const COMPARES = /\b(?:better|worse|beats?|than)\b|不如|比.{0,12}[好差高低强弱]|优于|输给/i
+/** What the authors call their own among what they compare. */
+const OWN = /\b(?:ours?|proposed|this (?:work|paper|study))\b|本文|我们/i
+
+/** In which columns a row has the highest or the lowest number of all. */
+function tellRanks(reply: ReplyText, [own]: Line, columns: Line[]): string {
+  const told = columns.flatMap(([name, values]) => {
+    const ranked = rankedOf(values.filter((value) => value.every(isCell)))
+    const at = ranked.findIndex(([row]) => row === own)
+    const isLast = at > 0 && at === ranked.length - 1
+    const rank = at === 0 ? reply.in(['highest', '最高']) : isLast && reply.in(['lowest', '最低'])
+    return rank ? [`${name} ${ranked[at][1]} (${rank})`] : []
+  })
+  return told.length ? `${own}${reply.in([': ', '：'])}${told.join(reply.in(['; ', '；']))}` : ''
 }
 
 /** Nothing where there are not enough numbers to compare, or nobody asks for the most or the least. */

@@ -52,14 +52,14 @@ const facts: Record<string, Sign> = {
 const figures: Record<string, Sign> = {
   number: [
     /多少(?!钱)|几[^\s，。？?]|多[大高重宽深远厚老]|百分之|\bhow (?:many|much|large|big|high|deep|old|far)\b|\bsizes?\b|\bpercent/i,
-    /\d|[一二三四五六七八九十两百千万]+[个种类层篇条名例张位家倍万千]|\b(?:two|three|four|five|six|seven|eight|nine|ten|half|third|twice)\b/i,
+    /\d[\d,.]*|[一二三四五六七八九十两百千万]+[个种类层篇条名例张位家倍万千]|\b(?:two|three|four|five|six|seven|eight|nine|ten|half|third|twice)\b/i,
   ],
   share: [
     /百分之|几成|多[准好]|[率度](?:是|有|能)|\bpercent|\bshares?\b|\baccura|\bhow (?:well|good)\b|\b(?:rates?|scores?)\b/i,
     /%|\b0\.\d|\bpercent/i,
   ],
   most: [
-    /最|第一|\b(?:most|best|worst|least|(?:larg|small|high|low|great|strong|weak|long|short|few)est)\b/i,
+    /最|第一|\b(?:most|best|worst|worse|better|least|(?:larg|small|high|low|great|strong|weak|long|short|few)est)\b/i,
     /最|优于|\b(?:most|best|worst|least|outperform\w*|(?:larg|small|high|low|great|strong|weak|long|short|few)est)\b/i,
   ],
 }
@@ -85,7 +85,7 @@ const signs: Record<string, Sign> = {
   ],
   way: [
     /怎么(?!样)|怎样|如何|用什么|办法|步骤|\bhow (?:do|does|did|is|are|was|were|can|to|exactly)\b/i,
-    /采用|通过|利用|首先|然后|根据|使用|则|先|\b(?:using|uses?|used|by|first|then|appl\w+|comput\w+|each)\b/i,
+    /采用|通过|利用|首先|然后|根据|使用|则|先|\b(?:using|uses?|used|by|first|then|appl\w+|comput\w+|each|taken|obtained|measured|chosen|based)\b/i,
   ],
   result: [
     /结果|效果|怎么?样|准(?:不准|吗)|行不行|管用|有用吗|\bhow (?:well|good|accurate)\b|\bresults?\b|\bperform\w*\b|\b(?:does|did) .*\b(?:help|work)\b/i,

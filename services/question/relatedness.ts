@@ -1,6 +1,7 @@
 import { isChinese } from '../../render/core/text/printedText'
 import { listIn } from '../data/listIn'
 import { explanationOf } from './dictionary'
+import bridge from './lists/bridge.txt?raw'
 import paraphrases from './lists/paraphrases.txt?raw'
 import { families } from './wordPattern'
 import { keyOf } from './words'
@@ -15,7 +16,7 @@ function readParaphrases(): Map<string, string[]> {
       others.set(word, [...(others.get(word) ?? []), ...related.map(keyOf)])
     }
   }
-  for (const line of listIn(paraphrases).split('\n')) {
+  for (const line of [paraphrases, bridge].flatMap((list) => listIn(list).split('\n'))) {
     const [said, written = said] = line.split(':').map((words) => words.trim().split(' '))
     add(said, written)
     add(written, said)
