@@ -39,7 +39,7 @@ export function loadCutter(): Jieba {
   load(wordsExplained(), RARE)
   load(listIn(askingWords).split(/\s+/), OFTEN_ASKED)
   // What was counted tells more than what was guessed.
-  cutter.loadDict(dict)
+  cutter.loadDict(Buffer.from(lines.replace(/.+ l\n/g, '')))
   return cutter
 }
 
