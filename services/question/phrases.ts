@@ -10,8 +10,6 @@ export interface Phrase extends Named<Meaning> {
   telling: Named<Meaning>[]
 }
 
-/** 能活多久 and 有用吗 name nothing. */
-const QUESTION = /什么|怎|哪|多[少大久长]|[吗呢了]$/
 /** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
 const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
 /** "Can hospitals | train | a model?": what follows those who do something is what they do. */
@@ -35,11 +33,9 @@ export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(wr
 
 /** Whether people ask by a word, or by all words of a name, and name nothing. */
 export const isAsking = (word: Named<Meaning>): boolean =>
-  QUESTION.test(word.written) ||
-  (!isPeople(word) &&
-    !(isTerm(word) && / .* /.test(word.written)) &&
-    !/\d/.test(word.written) &&
-    wordsIn(word.written).every(({ text }) => isBetweenThings(text)))
+  !isPeople(word) &&
+  !/\d/.test(word.written) &&
+  wordsIn(word.written).every(({ text }) => isBetweenThings(text))
 
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
