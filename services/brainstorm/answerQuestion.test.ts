@@ -38,5 +38,8 @@ it.each([
 
 it('names the single fact that the abstracts do not tell, beside what they tell', () => {
   expect(answer(['Why do quantum computers need error correction?'])).toContain('没有说明原因。')
+  expect(answer(['个人信息在网络平台上得不到保护，起诉难在哪儿？'])).toContain(
+    '关于这一点，文献说到：\n\n- 多数争议取决于举证责任的分配',
+  )
   expect(answer(['肠道菌群和抑郁症有没有关系？有哪些人群研究'])).not.toContain('没有说明')
 })

@@ -1,4 +1,5 @@
 import type { Aspect, Fates } from '../question/aspects'
+import { namesOf } from '../question/dictionary'
 import { demandsOf } from '../question/demands'
 import { isPeople } from '../question/phrases'
 import { isPlainWord } from '../question/plainWords'
@@ -30,7 +31,7 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
     const terms = aspect.meanings.flatMap(({ term, topic }) =>
       topics.includes(topic) ? (term?.names ?? []) : [],
     )
-    const pattern = patternOfNames([...aspect.names, ...terms])
+    const pattern = patternOfNames([...aspect.names, ...namesOf(aspect.written), ...terms])
     // 女生 are girls in works that are written in English, and so in what an answer tells of them.
     const isTold = (text: string) =>
       isChinese(aspect.written) &&

@@ -213,6 +213,7 @@ it.each<[Focus, ...string[]]>([
 
 it.each([
   ['吃得太咸和高血压', '检索的是：咸、高血压'],
+  ['Does exercise calm kids before an exam?', '没有按这些词筛选：exam。'],
   ['CRISPR治疗镰状细胞病小鼠的长期安全性', '没有文献同时谈到“镰状细胞病”'],
   ['放牧对青藏高原土壤微生物的影响', '没有文献同时谈到“青藏高原”'],
   ['Does peer feedback make online students finish their courses?', 'courses（按“课程完成率”）'],

@@ -12,6 +12,7 @@ export interface Phrase extends Named<Meaning> {
 
 /** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
 const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
+const ACTING = /^(?:do|does|did|can|could|will|would|should) (?:[\w'’-]+ ){1,3}$/i
 /** "Can hospitals | train | a model?": what follows those who do something is what they do. */
 const DOERS =
   /\b(?:do|did|can|could|will|would|should|may|might) (?:[\w'’-]+ ){0,3}?[\w'’-]*[^siu\W]s $/i
@@ -49,7 +50,13 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
     const next = words[index + 1]
     // 挤掉|就业机会: what is done with a thing is none itself.
     const hasObject = isVerb(word) && next?.start === word.end && !isAsking(next)
-    if (isDeed(question, word) || hasObject || isPlainTime(word)) continue
+    // Words that topics know aren't among these: "Does exercise | calm | kids?"
+    const isDone =
+      ACTING.test(question.slice(0, word.start)) &&
+      words[index - 1]?.end !== word.start - 1 &&
+      /^ \w/.test(question.slice(word.end)) &&
+      !(next?.start === word.end + 1 && isAsking(next))
+    if (isDone || isDeed(question, word) || hasObject || isPlainTime(word)) continue
     // Nobody asks by the second word of "intermittent fasting".
     if (isAsking(word) && !(isBeside && /[a-z]{3}ing$/.test(word.written))) continue
     const isSubject = OPENING.test(question.slice(0, word.start)) && next?.start === word.end + 1
