@@ -82,7 +82,9 @@ const isName = (name: string): boolean => !isChinese(name) || name.length > 2 ||
 /** What papers don't speak of, in other words neither. */
 function unknownAmong(terms: Term[], statements: PaperStatement[]): Term[] {
   const written = [
-    ...new Set(statements.flatMap(({ heading, text }) => keysIn(`${heading} ${text}`))),
+    ...new Set(
+      statements.flatMap(({ heading, chapter, text }) => keysIn(`${heading} ${chapter} ${text}`)),
+    ),
   ]
   const isWritten = (key: string) => {
     const nearness = relatedTo(key)

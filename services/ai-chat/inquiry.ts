@@ -1,5 +1,5 @@
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { answerSigns, extremeIn, type Extreme } from '../question/answerSigns'
+import { answerSigns } from '../question/answerSigns'
 import { kindIn, type NarrowKind, type QuestionKind } from '../question/kinds'
 import { isNamed, isThing, termsIn, type Term } from '../question/terms'
 
@@ -10,8 +10,6 @@ export interface Inquiry {
   asked: string[]
   kind?: QuestionKind | NarrowKind
   terms: Term[]
-  /** Asks where there is most or least of something. */
-  extreme?: Extreme
 }
 
 /** How the answer shall look is no part of what it is about, nor are phrases that go with any question. */
@@ -28,7 +26,7 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const { kind: wide, narrow, rest = question } = kindIn(question) ?? {}
   const terms = termsIn(rest, question)
   const kind = narrow ?? wide
-  const own = { language: languageOf(asked), extreme: extremeIn(question) }
+  const own = { language: languageOf(asked) }
   const leans = earlier.length > 0 && (ELLIPTIC.test(question) || !terms.some(isNamed))
   if (!leans) return { ...own, asked: [question], kind, terms }
   const before = inquire(earlier)
