@@ -37,7 +37,7 @@ import { join } from 'node:path'
 import type { Settings } from '../settings'
 import { addAccount } from './account/account'
 import { addAiChat } from './ai-chat/aiChat'
-import { loadDictionary } from './question/dictionary'
+import { loadCutter } from './question/cutChinese'
 import { loadAskedNames } from './question/topicTerms'
 import { addBehaviorEvents } from './behaviorEvents'
 import { addBrainstorm } from './brainstorm/brainstorm'
@@ -180,7 +180,7 @@ export async function startServices(
     async warmUp() {
       foreignFiles.warmUp()
       await installSampleData(db)
-      loadDictionary()
+      loadCutter()
       loadAskedNames()
     },
     async close() {

@@ -17,19 +17,13 @@ const LOOSE = /^(?:in|at|on|of|for|to|by|from|with)$/i
 /** Finds names in texts of either language, in all their forms. */
 export class Names<Meaning> {
   readonly #meanings = new Map<string, Meaning[]>()
-  /** The Chinese in them, by which a text is cut. */
-  readonly #chinese = new Set<string>()
-  #mostWords = 1
+  #longest = 1
 
-  constructor(
-    named: Iterable<[name: string, meaning: Meaning]>,
-    private readonly isWord: (word: string) => boolean = () => false,
-  ) {
+  constructor(named: Iterable<[name: string, meaning: Meaning]>) {
     for (const [name, meaning] of named) {
       const words = name.replace(AROUND, '').match(WORDS) ?? []
-      for (const word of words) if (isChinese(word) && !word.endsWith('的')) this.#chinese.add(word)
       const key = words.map(keyOf).join(' ')
-      this.#mostWords = Math.max(this.#mostWords, words.length)
+      this.#longest = Math.max(this.#longest, key.length)
       const meanings = this.#meanings.get(key)
       if (meanings) meanings.push(meaning)
       else this.#meanings.set(key, [meaning])
@@ -38,7 +32,7 @@ export class Names<Meaning> {
 
   /** All of a text: the names in it, of those at one place the longest that is meant, and the words between them. */
   find(text: string, isMeant: (meaning: Meaning) => boolean = () => true): Named<Meaning>[] {
-    const words = wordsIn(text, (word) => this.#chinese.has(word) || this.isWord(word))
+    const words = wordsIn(text)
     const found: Named<Meaning>[] = []
     for (let first = 0; first < words.length;) {
       const { length, meanings } = this.#longestAt(words, first, isMeant)
@@ -53,9 +47,13 @@ export class Names<Meaning> {
   #longestAt(words: Word[], first: number, isMeant: (meaning: Meaning) => boolean) {
     let longest = { length: 1, meanings: [] as Meaning[] }
     let key = ''
-    for (let length = 1; length <= this.#mostWords && words[first + length - 1]; length++) {
+    for (let length = 1; key.length <= this.#longest && words[first + length - 1]; length++) {
       const word = words[first + length - 1]
-      key += (length > 1 ? ' ' : '') + word.key
+      // Chinese is cut where its words end, and a name may have several.
+      const before = words[first + length - 2]
+      const isJoined =
+        before?.end === word.start && [before, word].every(({ text }) => isChinese(text))
+      key += (length > 1 && !isJoined ? ' ' : '') + word.key
       // "Long COVID" is mostly written in small letters.
       const meanings = this.#meanings.get(key) ?? this.#meanings.get(key.toLowerCase())
       if (!meanings) continue

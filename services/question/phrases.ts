@@ -31,7 +31,7 @@ export const isAsking = (word: Named<Meaning>): boolean =>
   (!isPeople(word) &&
     !(isTerm(word) && / .* /.test(word.written)) &&
     !/\d/.test(word.written) &&
-    wordsIn(word.written, isBetweenThings).every(({ text }) => isBetweenThings(text)))
+    wordsIn(word.written).every(({ text }) => isBetweenThings(text)))
 
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {

@@ -2,6 +2,7 @@ import askingWords from './lists/asking.txt?raw'
 import doingWords from './lists/doing.txt?raw'
 import everydayWords from './lists/everyday.txt?raw'
 import frequentWords from './lists/frequent.txt?raw'
+import { isBetweenWords } from './cutChinese'
 import { listIn } from '../data/listIn'
 import { keyOf, wordsIn } from './words'
 
@@ -27,7 +28,9 @@ const SHORTENED = /['’](?:ve|re|ll|d|m)$|n['’]t$|^\d+(?:st|nd|rd|th)?$/i
 
 /** Whether people ask by a word. */
 export const isAskingWord = (word: string): boolean =>
-  SHORTENED.test(word) || asking.has(keyOf(word.toLowerCase()))
+  SHORTENED.test(word) ||
+  asking.has(keyOf(word.toLowerCase())) ||
+  (/^\p{Script=Han}{2,}$/u.test(word) && isBetweenWords(word))
 
 /** Whether a word only stands between the things that a question names, or says what one wishes to know of them. */
 export const isBetweenThings = (word: string): boolean =>
@@ -49,17 +52,15 @@ export function isPlainWord(word: string): boolean {
 
 /** "Pick up" consists of plain words only. */
 export const namesSomething = (text: string): boolean =>
-  !isPlainWord(text) && wordsIn(text, isPlainWord).some((word) => !isPlainWord(word.text))
+  !isPlainWord(text) && wordsIn(text).some((word) => !isPlainWord(word.text))
 
 /** The keys of the words of a text that say anything. */
 export const keysIn = (text: string): string[] =>
-  wordsIn(text.toLowerCase(), (word) => empty.has(word)).flatMap(({ key }) =>
-    empty.has(key) ? [] : [key],
-  )
+  wordsIn(text.toLowerCase()).flatMap(({ key }) => (empty.has(key) ? [] : [key]))
 
 /** The words of a text that say anything, unless there are none but the others. */
 export function tellingWordsIn(text: string): string[] {
-  const words = wordsIn(text.normalize('NFKC'), (word) => empty.has(word))
+  const words = wordsIn(text.normalize('NFKC'))
   const telling = words.filter(({ text, key }) => !empty.has(key) && !/^(?:\d+|[a-z])$/.test(text))
   return (telling.length ? telling : words).map((word) => word.text)
 }

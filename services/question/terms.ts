@@ -41,7 +41,7 @@ export function termsIn(text: string, around = ''): Term[] {
 function wordsOf(text: string): string[] {
   const names: string[] = []
   let end = 0
-  for (const word of wordsIn(text, isAsking)) {
+  for (const word of wordsIn(text)) {
     const between = text.slice(end, word.start)
     const before = names.at(-1) ?? ''
     const isOne = /^[-–.]$/.test(between) || (between === ' ' && isPhrase(before, word.text))

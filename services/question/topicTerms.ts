@@ -2,7 +2,6 @@ import { topics } from '../data/samplePapers'
 import { OPPOSITE, readThesaurus } from '../data/thesaurus/thesaurus'
 import type { Kind, Pair, Topic } from '../data/topics/topic'
 import { Names, type Named } from './names'
-import { isPlainWord } from './plainWords'
 import type { Place } from './words'
 
 /** What a term stands for in the works on its topic. */
@@ -86,8 +85,7 @@ function readNames(): [string, Meaning][] {
 let askedNames: Names<Meaning> | undefined
 
 /** Tens of thousands of names take a moment: better before the first question than at it, and never at the start. */
-export const loadAskedNames = (): Names<Meaning> =>
-  (askedNames ??= new Names(readNames(), isPlainWord))
+export const loadAskedNames = (): Names<Meaning> => (askedNames ??= new Names(readNames()))
 
 /** The names by which a question speaks of what the topics know, and its other words. */
 export const findAsked = (question: string, topics?: Pair[]): Named<Meaning>[] =>

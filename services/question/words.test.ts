@@ -1,9 +1,8 @@
 import { expect, it } from 'vitest'
-import { isPlainWord } from './plainWords'
 import { wordsIn } from './words'
 
 it.each([
-  ['利妥昔单抗有什么副作用', '利妥昔单抗 有什么 副作用'],
+  ['利妥昔单抗有什么副作用', '利妥昔单抗 有 什么 副作用'],
   ['那利伐沙班呢', '那 利伐沙班 呢'],
   ['服用他克莫司后', '服用 他克莫司 后'],
   ['来那度胺和华法林', '来那度胺 和 华法林'],
@@ -12,5 +11,5 @@ it.each([
   ['饮用水中的高氯酸盐', '饮用水 中 的 高氯酸盐'],
   ['Does COVID-19 raise costs?', 'Does COVID 19 raise costs'],
 ])('cuts “%s” into words, and leaves unknown names whole', (text, words) => {
-  expect(wordsIn(text, isPlainWord).map((word) => word.text)).toEqual(words.split(' '))
+  expect(wordsIn(text).map((word) => word.text)).toEqual(words.split(' '))
 })

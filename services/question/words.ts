@@ -1,5 +1,5 @@
 import { isChinese } from '../../render/core/text/printedText'
-import { chineseWordsOf } from './dictionary'
+import { cutChinese } from './cutChinese'
 
 export interface Place {
   start: number
@@ -33,11 +33,10 @@ export function keyOf(word: string): string {
     .replace(/y$/, 'i')
 }
 
-/** Chinese is cut by the dictionary, and by further words that the caller knows. */
-export function wordsIn(text: string, isKnown: (word: string) => boolean): Word[] {
+export function wordsIn(text: string): Word[] {
   return Array.from(text.matchAll(WORDS), ({ 0: run, index }) => {
     let end = index
-    return (isChinese(run) ? chineseWordsOf(run, isKnown) : [run]).map((piece) => {
+    return (isChinese(run) ? cutChinese(run) : [run]).map((piece) => {
       const start = end
       end += piece.length
       return { text: piece, key: keyOf(piece), start, end }

@@ -1,0 +1,66 @@
+import { createRequire } from 'node:module'
+import type { Jieba } from '@node-rs/jieba'
+import { listIn } from '../data/listIn'
+import { wordsExplained } from './dictionary'
+import askingWords from './lists/asking.txt?raw'
+
+let cutter: Jieba | undefined
+/** Characters that stand side by side, and a few with which the names of drugs begin or end. */
+let unknownNames: RegExp
+
+/** Reads the words of Chinese and how common they are, which takes a moment: better before the first question than at it. */
+export function loadCutter(): Jieba {
+  if (cutter) return cutter
+  const require = createRequire(import.meta.url)
+  const { Jieba } = require('@node-rs/jieba') as typeof import('@node-rs/jieba')
+  const { dict } = require('@node-rs/jieba/dict') as typeof import('@node-rs/jieba/dict')
+  const lines = Buffer.from(dict).toString()
+  // These are words of their own, as 的, 会 and 吃.
+  let common = ''
+  for (const [, character, count, kind] of lines.matchAll(/^(\p{Script=Han}) (\d+) (\w+)$/gmu)) {
+    const least = /^[nq]/.test(kind) ? COMMON_NOUN : COMMON
+    if (Number(count) >= least) common += character
+  }
+  const rare = `[^${common}|]`
+  unknownNames = new RegExp(
+    String.raw`(?<![^|])(?:[他来可]\|(?:那\|)?)?${rare}(?:\|${rare})+(?:\|单抗)?(?![^|])`,
+    'gu',
+  )
+  cutter = new Jieba()
+  const load = (words: Iterable<string>, count: number) =>
+    cutter!.loadDict(
+      Buffer.from(
+        Array.from(words)
+          .filter((word) => /^\p{Script=Han}+(?<!的)$/u.test(word))
+          .map((word) => `${word} ${count} n`)
+          .join('\n'),
+      ),
+    )
+  load(wordsExplained(), RARE)
+  load(listIn(askingWords).split(/\s+/), OFTEN_ASKED)
+  // What was counted tells more than what was guessed.
+  cutter.loadDict(dict)
+  return cutter
+}
+
+const COMMON = 20_000
+const COMMON_NOUN = 50_000
+const RARE = 3
+const OFTEN_ASKED = 5000
+
+/** Cuts Chinese into its most likely words. What is none stays whole, as 利妥昔单抗. */
+export const cutChinese = (text: string): string[] =>
+  loadCutter()
+    .cut(text, false)
+    .join('|')
+    .replace(unknownNames, (name) => name.replaceAll('|', ''))
+    .split('|')
+
+/** Pronouns, numbers with their measures, and what stands between other words: 这位, 两个, 如果. */
+const BETWEEN = /^(?:[cempqruyo]|r[rz]|mq|u[a-z])$/
+
+/** Whether a Chinese word is of a kind that names nothing. */
+export function isBetweenWords(word: string): boolean {
+  const [{ tag }, ...others] = loadCutter().tag(word, false)
+  return !others.length && BETWEEN.test(tag)
+}
