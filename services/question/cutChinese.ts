@@ -26,20 +26,18 @@ export function loadCutter(): Jieba {
     String.raw`(?<![^|])(?:[他来可]\|(?:那\|)?)?${rare}(?:\|${rare})+(?:\|单抗)?(?![^|])`,
     'gu',
   )
-  cutter = new Jieba()
-  const load = (words: Iterable<string>, count: number) =>
-    cutter!.loadDict(
-      Buffer.from(
-        Array.from(words)
-          .filter((word) => /^\p{Script=Han}+(?<!的)$/u.test(word))
-          .map((word) => `${word} ${count} n`)
-          .join('\n'),
-      ),
-    )
-  load(wordsExplained(), RARE)
-  load(listIn(askingWords).split(/\s+/), OFTEN_ASKED)
+  // Phrases of everyday talk, as 流行起来, are cut into their words.
+  const counted = Buffer.from(lines.replace(/.+ l\n/g, ''))
+  cutter = Jieba.withDict(counted)
+  const further = [...wordsExplained()].map((word) => `${word} ${RARE} n`)
+  const asked = listIn(askingWords)
+    .split(/\s+/)
+    .map((word) => `${word} ${OFTEN_ASKED} n`)
+  // 中的 is "hit the target" in the dictionary, and hardly ever in a text.
+  const isWord = (line: string) => /^\p{Script=Han}+(?<!的) /u.test(line)
+  cutter.loadDict(Buffer.from([...further, ...asked].filter(isWord).join('\n')))
   // What was counted tells more than what was guessed.
-  cutter.loadDict(dict)
+  cutter.loadDict(counted)
   return cutter
 }
 
