@@ -9,7 +9,7 @@ import type { PaperStatement } from './paperStatements'
 import { rankByRole, rankStatements } from './rankStatements'
 
 /** What is so much less likely to be an answer than the best one isn't worth reading. */
-const LEAST_LIKELY = 0.1
+const LEAST_LIKELY = 0.08
 const MOST_OF_REST = 2
 /**
  * Learned likewise: an answer is sure where one statement stands out from the others, and has much of what is asked in its
