@@ -1,5 +1,4 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
-import { languageOf } from '../writer-ai/sentences'
 import { answerSigns, asksForFigure } from '../question/answerSigns'
 import { asksForLongForm, tellAbbreviations } from './abbreviations'
 import type { Inquiry } from './inquiry'
@@ -33,7 +32,6 @@ export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper
   const findings = findStatements(inquiry, [...statements, ...tables])
   reply.add(introduction(reply, findings))
   quoteByPaper(reply, papers, withTable(findings, asked, tables), most)
-  if (findings.unknown.length) tellForeign(reply, papers)
 }
 
 /** Figures may stand in a table only, whose few words seldom come near to a question. */
@@ -59,16 +57,6 @@ function introduction(reply: ReplyText, { unknown, isSure }: Findings): Both {
         'I am not sure that the text answers this. What comes nearest to it:',
         '不能确定原文是否回答了这个问题。最接近的内容：',
       ]
-}
-
-/** What was not found may have a name there that no dictionary has. */
-function tellForeign(reply: ReplyText, papers: Paper[]) {
-  const isForeign = ({ text }: PaperStatement) => languageOf(text) !== reply.language
-  if (!papers.some(({ statements }) => statements.some(isForeign))) return
-  reply.add([
-    'Some of the papers are in another language. Ask with a word as it stands in them.',
-    '文献中有用另一种语言写成的；用原文里的词再问一次，会更准确。',
-  ])
 }
 
 /** What says best what a paper is about. */

@@ -15,7 +15,7 @@ const MOST_OF_REST = 2
  * Learned likewise: an answer is sure where one statement stands out from the others, and has much of what is asked in its
  * words.
  */
-const SURE = -0.2
+const SURE = -0.3
 
 /** So nearly does a word mean what another one means, so that it may stand in its place. */
 const RELATED = 0.5
