@@ -125,7 +125,7 @@ it.each([
     ['“Trees (ours)” (0.78)', 'smallest in “Trees (ours)” (12)'],
     [],
   ],
-  [['What do they plan to do next?'], abroad, ['parents', 'return in a year'], ['consent']],
+  [['What do they plan to do next?'], abroad, ['parents'], ['consent']],
   [['护士的睡眠是用什么仪器测量的？'], survey, ['wrist actigraphy'], ['没有找到']],
   [['How were errors counted?'], survey, ['reporting system, cf. Fig. 1 of the protocol.'], []],
 ])('answers %j', (questions, paper, expected, unwanted) => {

@@ -103,30 +103,6 @@ function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[
     const own = ranked.filter(({ source }) => source.hash_id + source.title === key)
     const title = escapeMarkdown(own[0].source.title)
     if (papers.length > 1) reply.add([`**${title}**`, `**《${title}》**`])
-    const { statements } = papers.find((paper) => isFrom(paper, own[0]))!
-    reply.quote(withItems(own.slice(0, count), statements))
+    reply.quote(own.slice(0, count))
   }
 }
-
-const isFrom = ({ title, hash_id }: Paper, { source }: PaperStatement): boolean =>
-  source.title === title && source.hash_id === hash_id
-
-const ITEM =
-  /^[\s(（]*(?:[1-9][)）.、]|(?:the )?(?:first|second|third|fourth|last|other)|finally|one\b|another|第[一-五]|其[一-五]|[一-五]是|首先|其次|再次|最后)/i
-/** Within so many sentences a list is told. */
-const LIST_LENGTH = 8
-
-/** "We plan two things" says nothing without them. */
-const withItems = (quoted: PaperStatement[], all: PaperStatement[]): PaperStatement[] => [
-  ...new Set(
-    quoted.flatMap((one) => {
-      const at = all.indexOf(one) + 1
-      const isList = at > 0 && !ITEM.test(one.text) && ITEM.test(all[at]?.text ?? '')
-      const behind = isList ? all.slice(at, at + LIST_LENGTH) : []
-      return [
-        one,
-        ...behind.filter(({ text, heading }) => heading === one.heading && ITEM.test(text)),
-      ]
-    }),
-  ),
-]

@@ -37,18 +37,3 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
     terms: terms.some(isThing) ? terms : [...terms, ...before.terms],
   }
 }
-
-const ASKS =
-  /什么|怎|为何|如何|哪|谁|几[^\s，。]|多[少大长久高]|是否|吗|\b(?:what|which|who|whose|where|when|why|how|is|are|was|were|do|does|did|can|could)\b/i
-/** Where another question may begin. */
-const BETWEEN =
-  /[？?；;]\s*|(?<![里中上下时后前])，|(?:,\s*|\s)(?:and|but|or) (?=(?:what|which|who|where|when|why|how)\b)/i
-
-/** "What data did they use, and how many students were there?" is two questions, of which the second leans on the first. */
-export function questionsIn(inquiry: Inquiry): Inquiry[] {
-  const [asked, ...earlier] = inquiry.asked
-  const parts = asked.split(BETWEEN).filter((part) => part.trim())
-  // "Compared with others, what is new?" is one.
-  if (parts.length < 2 || !parts.every((part) => ASKS.test(part))) return [inquiry]
-  return parts.map((part, at) => inquire([part, ...parts.slice(0, at).reverse(), ...earlier]))
-}
