@@ -4,6 +4,8 @@ import { isPeople } from '../question/phrases'
 import { isPlainWord } from '../question/plainWords'
 import { roleOf } from '../question/roles'
 import { patternOfNames } from '../question/wordPattern'
+import { isChinese, retell } from '../translation/sampleTranslation'
+import { sentencesOf } from '../writer-ai/sentences'
 import { treats, worksOnAll } from './treated'
 
 /** What becomes of the things that a question names, once it is known what works treat. */
@@ -29,7 +31,11 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
       topics.includes(topic) ? (term?.names ?? []) : [],
     )
     const pattern = patternOfNames([...aspect.names, ...terms])
-    return own.some((text) => treats(text, { ...aspect, pattern }))
+    // 女生 are girls in works that are written in English, and so in what an answer tells of them.
+    const isTold = (text: string) =>
+      isChinese(aspect.written) &&
+      sentencesOf(text).some((sentence) => pattern.test(retell(sentence, 'zh')))
+    return own.some((text) => treats(text, { ...aspect, pattern })) || own.some(isTold)
   }
   const others = [...aspects.filter((one) => !part.includes(one)), ...leftOut]
   const heard = others.filter(isHeard)
@@ -38,7 +44,9 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
   const further = heard.filter(
     (one) => leftOut.includes(one) && !isPeople(one) && !isPlainWord(one.written),
   )
-  const isAnswer = demandsOf(part.filter(isAnswering)).length + further.length > 1
+  const isAnswer =
+    part.length === aspects.length ||
+    demandsOf(part.filter(isAnswering)).length + further.length > 1
   return missing.length && !isAnswer
     ? { ...fates, aspects: [...aspects, ...leftOut], leftOut: [], missing: [] }
     : { ...fates, aspects: part, leftOut: heard, missing }

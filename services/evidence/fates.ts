@@ -37,7 +37,7 @@ const reversedTexts = {
 }
 
 /** As it was written, with what works call it where that is something else. */
-function inOtherWords(aspect: Aspect, language: Language): string {
+export function inOtherWords(aspect: Aspect, language: Language): string {
   const { text, written } = aspect
   const name = say(text, language)
   return isOwnName(aspect)
@@ -46,7 +46,7 @@ function inOtherWords(aspect: Aspect, language: Language): string {
 }
 
 /** Whether works call a thing as it was written, or nearly so. */
-export const isOwnName = ({ text, written }: Aspect): boolean =>
+const isOwnName = ({ text, written }: Aspect): boolean =>
   text.some((name) => {
     const [own, other] = [name.toLowerCase(), written.toLowerCase()]
     return own.includes(other) || other.includes(own)

@@ -1,6 +1,6 @@
 import { aspectsOf, type Aspect, type Fates } from '../question/aspects'
 import type { Language } from '../writer-ai/sentences'
-import { isOwnName } from './fates'
+import { inOtherWords } from './fates'
 import { subjectOf } from './subject'
 
 const COURTESY =
@@ -25,13 +25,15 @@ export function nothingFound(
   if (!things.length) return unclear[language]
   const counts = things.flatMap(({ written }) => {
     // Beside the others it may have been taken for a thing of their field.
-    const alone = aspectsOf(written)
-    const count = countWorks(alone)
-    return count && alone.every(isOwnName) ? countTexts[language](written, count) : []
+    const [thing, ...others] = aspectsOf(written)
+    if (others.length || thing?.written !== written) return []
+    const count = countWorks([thing])
+    return count ? countTexts[language](inOtherWords(thing, language), count) : []
   })
+  const list = counts.join({ zh: '，', en: ', ' }[language])
   return texts[language]
     .replace('{X}', () => subjectOf(things, language, true))
-    .replace('{ALONE}', () => counts.join(''))
+    .replace('{ALONE}', () => list && alone[language].replace('{COUNTS}', () => list))
 }
 
 /**
@@ -54,9 +56,10 @@ const texts = {
   zh: '示例文献中没有找到关于{X}的研究。{ALONE}示例文献数量很少，只涉及几十个主题；换一种说法，或放宽年份和来源，也许能找到。',
   en: 'No work on {X} was found in the sample literature. {ALONE}It is small and covers a few dozen subjects; other words or wider limits may find more.',
 }
+const alone = { zh: '单独来看，有 {COUNTS}。', en: 'Alone there are {COUNTS}. ' }
 const countTexts = {
-  zh: (name: string, count: number) => `单独谈到“${name}”的有 ${count} 条。`,
-  en: (name: string, count: number) => `On “${name}” alone there are ${count}. `,
+  zh: (name: string, count: number) => `${count} 条谈到${name}`,
+  en: (name: string, count: number) => `${count} on ${name}`,
 }
 const unclear = {
   zh: '这句话没有说到可以检索的事物。请写明想了解的对象，例如疾病、方法或人群。',

@@ -19,11 +19,11 @@ type Sign = [asked: RegExp, told: RegExp]
 /** Single facts, which few sentences tell. */
 const facts: Record<string, Sign> = {
   reason: [
-    /为什么|为何|为啥|原因|怎么会|凭什么|干[嘛吗]|机[制理]|\bwhy\b|\b(?:reason|cause|mechanism|blame)s?\b|\bhow come\b|\bwhat makes\b/i,
+    /为什么|为何|为啥|原因|怎么会|凭什么|干[嘛吗]|机[制理]|[难差错出]在哪|\bwhy\b|\b(?:reason|cause|mechanism|blame)s?\b|\bhow come\b|\bwhat makes\b/i,
     /因为|由于|因此|所以|导致|使得|从而|[原起]因|引起|解释|取决于|以便|为了|\b(?:because|due to|since|therefore|thus|caus\w+|leads?|led|reasons?|explain\w*|so that|in order to|results? in|depend\w* on)\b/i,
   ],
   place: [
-    /哪里|哪儿|何处|什么地方|哪(?:个|座|所|几个)?(?:城市|国家|地区|省|医院|学校)|\bwhere\b|\b(?:which|what) (?:city|country|region|hospital|school)\b/i,
+    /(?<!(?:[难差错强好]|出)在)(?:哪里|哪儿)|何处|什么地方|哪(?:个|座|所|几个)?(?:城市|国家|地区|省|医院|学校)|\bwhere\b|\b(?:which|what) (?:city|country|region|hospital|school)\b/i,
     /位于|地处|来自|[省市县](?![场城])|医院|大学|\b(?:located|situated|conducted|collected|obtained|recruited)\b|\b(?:in|at|near|from) (?:the )?(?:\w+ )?\p{Lu}/u,
   ],
   time: [

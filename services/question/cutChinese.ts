@@ -54,11 +54,8 @@ export const cutChinese = (text: string): string[] =>
     .replace(unknownNames, (name) => name.replaceAll('|', ''))
     .split('|')
 
-/** Pronouns, numbers with their measures, and what stands between other words: 这位, 两个, 如果. */
-const BETWEEN = /^(?:[cempqruyo]|r[rz]|mq|u[a-z])$/
-
-/** Whether a Chinese word is of a kind that names nothing. */
-export function isBetweenWords(word: string): boolean {
+/** What kind of word one is: "v" a verb, "t" a time … Names that nobody has counted are of none. */
+export function kindOf(word: string): string {
   const [{ tag }, ...others] = loadCutter().tag(word, false)
-  return !others.length && BETWEEN.test(tag)
+  return others.length ? '' : tag
 }

@@ -1,3 +1,4 @@
+import { kindOf } from './cutChinese'
 import type { Named } from './names'
 import { isBetweenThings, isPlainWord, namesSomething } from './plainWords'
 import type { Meaning } from './topicTerms'
@@ -9,8 +10,6 @@ export interface Phrase extends Named<Meaning> {
   telling: Named<Meaning>[]
 }
 
-/** 能活多久 and 有用吗 name nothing. */
-const QUESTION = /什么|怎|哪|多[少大久长]|[吗呢了]$/
 /** What stands behind it is a thing, however plain its word is: "Does stretching prevent injuries?" */
 const OPENING = /^(?:do|does|did|is|are|can|could|will|would|should) (?:an? |the )?$/i
 /** "Can hospitals | train | a model?": what follows those who do something is what they do. */
@@ -18,6 +17,13 @@ const DOERS =
   /\b(?:do|did|can|could|will|would|should|may|might) (?:[\w'’-]+ ){0,3}?[\w'’-]*[^siu\W]s $/i
 export const isDeed = (question: string, { start, end }: Named<Meaning>): boolean =>
   DOERS.test(question.slice(0, start)) && /^ \w/.test(question.slice(end))
+
+/** 生长 is a thing as well, 挤掉 only something that is done. */
+const isVerb = (word: Named<Meaning>): boolean => kindOf(word.written) === 'v' && !isTerm(word)
+
+/** 后来 and 现在, not 宋代. */
+const isPlainTime = (word: Named<Meaning>): boolean =>
+  kindOf(word.written) === 't' && isPlainWord(word.written) && !isTerm(word)
 
 /** Whom any work may look at, in words of everyday talk. */
 const PEOPLE =
@@ -27,11 +33,9 @@ export const isPeople = ({ written }: Named<Meaning>): boolean => PEOPLE.test(wr
 
 /** Whether people ask by a word, or by all words of a name, and name nothing. */
 export const isAsking = (word: Named<Meaning>): boolean =>
-  QUESTION.test(word.written) ||
-  (!isPeople(word) &&
-    !(isTerm(word) && / .* /.test(word.written)) &&
-    !/\d/.test(word.written) &&
-    wordsIn(word.written).every(({ text }) => isBetweenThings(text)))
+  !isPeople(word) &&
+  !/\d/.test(word.written) &&
+  wordsIn(word.written).every(({ text }) => isBetweenThings(text))
 
 /** Joins the words by which nobody asks where they stand side by side: "dark matter". */
 export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
@@ -40,9 +44,12 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
     const last = phrases.at(-1)
     const between = last ? question.slice(last.end, word.start) : ','
     // 老人|出血 are two things that topics know.
-    const isApart = between === '' && isTerm(word) && isTerm(words[index - 1])
+    const isApart = between === '' && ((isTerm(word) && isTerm(words[index - 1])) || isVerb(word))
     const isBeside = /^[\s-]*$/.test(between) && !isApart
-    if (isDeed(question, word)) continue
+    const next = words[index + 1]
+    // 挤掉|就业机会: what is done with a thing is none itself.
+    const hasObject = isVerb(word) && next?.start === word.end && !isAsking(next)
+    if (isDeed(question, word) || hasObject || isPlainTime(word)) continue
     // Nobody asks by the second word of "intermittent fasting".
     if (isAsking(word) && !(isBeside && /[a-z]{3}ing$/.test(word.written))) continue
     const isSubject =

@@ -2,7 +2,7 @@ import askingWords from './lists/asking.txt?raw'
 import doingWords from './lists/doing.txt?raw'
 import everydayWords from './lists/everyday.txt?raw'
 import frequentWords from './lists/frequent.txt?raw'
-import { isBetweenWords } from './cutChinese'
+import { kindOf } from './cutChinese'
 import { listIn } from '../data/listIn'
 import { keyOf, wordsIn } from './words'
 
@@ -26,11 +26,14 @@ let everyday: Set<string> | undefined
 /** "I've", "don't", 42. */
 const SHORTENED = /['’](?:ve|re|ll|d|m)$|n['’]t$|^\d+(?:st|nd|rd|th)?$/i
 
+/** Pronouns, numbers with their measures, and what stands between other words: 这位, 两个, 如果. */
+const BETWEEN = /^(?:[cempqruyo]|r[rz]|mq|u[a-z])$/
+
 /** Whether people ask by a word. */
 export const isAskingWord = (word: string): boolean =>
   SHORTENED.test(word) ||
   asking.has(keyOf(word.toLowerCase())) ||
-  (/^\p{Script=Han}{2,}$/u.test(word) && isBetweenWords(word))
+  (/^\p{Script=Han}{2,}$/u.test(word) && BETWEEN.test(kindOf(word)))
 
 /** Whether a word only stands between the things that a question names, or says what one wishes to know of them. */
 export const isBetweenThings = (word: string): boolean =>

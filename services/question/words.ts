@@ -16,8 +16,9 @@ export const WORDS = /\p{Script=Han}+|(?:(?!\p{Script=Han})[\p{L}\p{N}]|\b['’]
 
 /** One key for gain, gains, gained and gaining, and for British and American spellings. */
 export function keyOf(word: string): string {
-  // Short abbreviations could be other words: AIDS, SAM.
-  if (isChinese(word) || /^(?=.*[AEIOU])[A-Z]{2,5}s?$/.test(word)) return word.replace(/s$/, '')
+  // Short abbreviations could be other words: AIDS, SAM, A shares.
+  if (isChinese(word) || word === 'A' || /^(?=.*[AEIOU])[A-Z]{2,5}s?$/.test(word))
+    return word.replace(/s$/, '')
   return word
     .toLowerCase()
     .replace(/['’]s?$/, '')
