@@ -10,6 +10,8 @@ import { extremesOf, rowsOf, type Line, type Value } from './tableFacts'
 const MOST_VALUES = 8
 /** A cell that holds more was read from the text around the table. */
 const LONGEST_CELL = 40
+/** What compares a whole column answers better than one of its values. */
+const COMPARED = 25
 
 /** What tables say, row by row and column by column, put into sentences. */
 export const tableStatements = (
@@ -37,21 +39,24 @@ function statementsOfTable(
   const columns = names.map((name, at): Line => [name, body.map((row) => [row[0], row[at + 1]])])
   const isSought = ([name]: Line | Value) => terms.some((term) => speaksOf(term, name))
   const texts = [...rows, ...columns].map((line) => tellValues(reply, line, isSought))
-  if (COMPARES.test(asked[0])) {
-    const sought = [columns, rows].map((lines) => lines.filter(isSought))
-    const compared = sought.find(({ length }) => length) ?? columns
-    const told = compared.filter(([name]) => isCell(name)).flatMap(extremesOf)
-    texts.push(told.map((one) => reply.in(one)).join(reply.in(['; ', '；'])))
-  }
+  const tellExtremes = (lines: Line[]) =>
+    lines
+      .filter(([name]) => isCell(name))
+      .flatMap(extremesOf)
+      .map((one) => reply.in(one))
+      .join(reply.in(['; ', '；']))
+  const isComparing = COMPARES.test(asked[0])
+  const sought = [columns, rows].map((lines) => lines.filter(isSought)).find(({ length }) => length)
+  const comparison = isComparing ? tellExtremes(sought ?? columns) : ''
   const caption = plainCaption(item)
   const title = reply.in([`Table ${number}, `, `表 ${number}，`])
-  return texts.filter(Boolean).map((text) => ({
+  return [...texts, comparison].filter(Boolean).map((text) => ({
     text: title + text,
     passage: [caption, ...[head, ...body].map((row) => row.join(' '))].join('\n'),
     heading: caption,
     chapter: head.join(' '),
     opening: text,
-    weight: 0,
+    weight: sought && text === comparison ? COMPARED : 0,
     source: { title: paper.title, hash_id: paper.hash_id },
   }))
 }

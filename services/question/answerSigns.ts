@@ -100,7 +100,7 @@ const signs: Record<string, Sign> = {
     /改进|解决|克服|弥补|避免|加强|完善|\b(?:improv\w+|overc\w+|address\w*|solv\w+|avoid\w*|alleviat\w+|mitigat\w+|instead)\b/i,
   ],
   evidence: [
-    /怎么(?:知道|确定|判断|看出)|凭什么|\bhow (?:do|did|can|could) (?:they|we|you|one|the authors?) (?:know|tell|find out|check|make sure)\b/i,
+    /怎么(?:知道|确定|判断|看出)|\bhow (?:do|did|can|could) (?:they|we|you|one|the authors?) (?:know|tell|find out|check|make sure)\b/i,
     /问卷|自[我述]报?告?|访谈|询问|记录|测[量定]|\b(?:self-?report\w*|questionnaires?|interview\w*|records?|asked|measured|confirmed|verified)\b/i,
   ],
   future: [
