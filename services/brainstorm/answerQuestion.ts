@@ -131,7 +131,7 @@ function answersTo({ query, aspects }: Asked, studies: ReadSource[]): string[] {
     sought.some(({ written, pattern }) => speaksOf({ name: written, pattern }, text))
   const onSubject = citedFindings(studies, tasks, isOnSubject)
   const findings = citedFindings(studies, tasks, (text) => !isOnSubject(text))
-  const names = subjects.map(({ text }) => text[1]).join('、')
+  const names = [...new Set(subjects.map(({ text }) => text[1]))].join('、')
   const isSilent = focusOf(query) === 'results' && subjects.length > 0 && !onSubject.length
   return [
     isOnLimits ? '这些文献的摘要没有报告不利的结果，也没有说明局限。' : '',

@@ -20,6 +20,11 @@ beforeAll(async () => {
 
 const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: 30 }
 
+it('counts what there is on each thing alone, under the name that works have for it', () => {
+  const told = nothingFound(readConversation(['怎样减少大模型胡编乱造？']), () => 7)
+  expect(told).toContain('单独来看，有 7 条谈到大模型（按“大语言模型”）')
+})
+
 /** Each line is a conversation, whose last question is answered. */
 it.each<[conversation: string, ...things: RegExp[]]>([
   ['司美格鲁肽能减重吗？', /司美格鲁肽|semaglutide/i, /体重|body weight/i],
@@ -94,6 +99,8 @@ it.each([
   ['请帮我找一下关于科举制度与社会流动的文献', '科举制度与社会流动'],
   ['城市热岛是怎么让降雨变多的', '城市热岛与降雨'],
   ['如何给吉他换弦？', '吉他换弦'],
+  ['延迟退休会不会挤掉年轻人的就业机会？', '延迟退休与年轻人的就业机会'],
+  ['宋代的交子后来为什么贬值', '宋代的交子与贬值'],
   [
     'Does vitamin D supplementation in pregnancy affect birth weight?',
     'vitamin D supplementation, pregnancy, and birth weight',

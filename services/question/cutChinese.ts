@@ -5,7 +5,6 @@ import { wordsExplained } from './dictionary'
 import askingWords from './lists/asking.txt?raw'
 
 let cutter: Jieba | undefined
-/** Characters that stand side by side, and a few with which the names of drugs begin or end. */
 let unknownNames: RegExp
 
 /** Reads the words of Chinese and how common they are, which takes a moment: better before the first question than at it. */
@@ -15,36 +14,47 @@ export function loadCutter(): Jieba {
   const { Jieba } = require('@node-rs/jieba') as typeof import('@node-rs/jieba')
   const { dict } = require('@node-rs/jieba/dict') as typeof import('@node-rs/jieba/dict')
   const lines = Buffer.from(dict).toString()
-  // These are words of their own, as 的, 会 and 吃.
-  let common = ''
-  for (const [, character, count, kind] of lines.matchAll(/^(\p{Script=Han}) (\d+) (\w+)$/gmu)) {
-    const least = /^[nq]/.test(kind) ? COMMON_NOUN : COMMON
-    if (Number(count) >= least) common += character
-  }
-  const rare = `[^${common}|]`
-  unknownNames = new RegExp(
-    String.raw`(?<![^|])(?:[他来可]\|(?:那\|)?)?${rare}(?:\|${rare})+(?:\|单抗)?(?![^|])`,
-    'gu',
-  )
+  unknownNames = namesAmong(lines)
   // Phrases of everyday talk, as 流行起来, are cut into their words.
   const counted = Buffer.from(lines.replace(/.+ l\n/g, ''))
   cutter = Jieba.withDict(counted)
-  const further = [...wordsExplained()].map((word) => `${word} ${RARE} n`)
-  const asked = listIn(askingWords)
-    .split(/\s+/)
-    .map((word) => `${word} ${OFTEN_ASKED} n`)
+  const further = [
+    ...Array.from(wordsExplained(), (word) => `${word} ${RARE} n`),
+    ...listIn(askingWords)
+      .split(/\s+/)
+      .map((word) => `${word} ${OFTEN_ASKED} n`),
+  ]
   // 中的 is "hit the target" in the dictionary, and hardly ever in a text.
   const isWord = (line: string) => /^\p{Script=Han}+(?<!的) /u.test(line)
-  cutter.loadDict(Buffer.from([...further, ...asked].filter(isWord).join('\n')))
+  cutter.loadDict(Buffer.from(further.filter(isWord).join('\n')))
   // What was counted tells more than what was guessed.
   cutter.loadDict(counted)
   return cutter
 }
 
-const COMMON = 20_000
-const COMMON_NOUN = 50_000
+/** How often words stand in the texts that were counted, of which nobody has counted it. */
 const RARE = 3
 const OFTEN_ASKED = 5000
+
+/** Characters that stand so often by themselves are words, as 的, 会 and 吃. Nouns and measures are also parts of names. */
+const COMMON = 20_000
+const COMMON_NOUN = 50_000
+
+/**
+ * Finds names that no dictionary knows in a text that was cut with "|": characters side by side that are hardly ever
+ * words. Some drugs begin with others, which never stand before a noun: 他克莫司, 来那度胺, 可替宁.
+ */
+function namesAmong(lines: string): RegExp {
+  const counts = lines.matchAll(/^(\p{Script=Han}) (\d+) (\w+)$/gmu)
+  const common = Array.from(counts, ([, character, count, kind]) =>
+    Number(count) >= (/^[nq]/.test(kind) ? COMMON_NOUN : COMMON) ? character : '',
+  )
+  const rare = `[^${common.join('')}|]`
+  return new RegExp(
+    String.raw`(?<![^|])(?:[他来可]\|(?:那\|)?)?${rare}(?:\|${rare})+(?:\|单抗)?(?![^|])`,
+    'gu',
+  )
+}
 
 /** Cuts Chinese into its most likely words. What is none stays whole, as 利妥昔单抗. */
 export const cutChinese = (text: string): string[] =>

@@ -52,8 +52,7 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
     if (isDeed(question, word) || hasObject || isPlainTime(word)) continue
     // Nobody asks by the second word of "intermittent fasting".
     if (isAsking(word) && !(isBeside && /[a-z]{3}ing$/.test(word.written))) continue
-    const isSubject =
-      OPENING.test(question.slice(0, word.start)) && words[index + 1]?.start === word.end + 1
+    const isSubject = OPENING.test(question.slice(0, word.start)) && next?.start === word.end + 1
     const telling = isSubject || isTelling(word) ? [word] : []
     if (last && isBeside) {
       const { start } = last

@@ -9,6 +9,10 @@ it.each([
   ['布基纳法索的棉花', '布基纳法索 的 棉花'],
   ['大米中的镉', '大米 中 的 镉'],
   ['饮用水中的高氯酸盐', '饮用水 中 的 高氯酸盐'],
+  ['互花米草入侵湿地', '互花米草 入侵 湿地'],
+  ['宋代的交子后来为什么贬值', '宋代 的 交子 后来 为什么 贬值'],
+  ['延迟退休会挤掉年轻人的就业机会', '延迟 退休 会 挤掉 年轻人 的 就业机会'],
+  ['查可替宁就知道', '查 可替宁 就 知道'],
   ['Does COVID-19 raise costs?', 'Does COVID 19 raise costs'],
 ])('cuts “%s” into words, and leaves unknown names whole', (text, words) => {
   expect(wordsIn(text).map((word) => word.text)).toEqual(words.split(' '))
