@@ -16,8 +16,7 @@ const MOST_OF_ONE = 5
 
 /**
  * Answers a question with the sentences of the papers that bear on it. `inquire` has read what it asks; tables are put into
- * sentences too; `findStatements` takes each question in it by itself, has all sentences ranked, and tells how sure the best
- * ones are.
+ * sentences too; `findStatements` has all sentences ranked, and tells how sure the best ones are.
  */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
   const { asked, kind, terms } = inquiry
