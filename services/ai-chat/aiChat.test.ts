@@ -86,7 +86,7 @@ describe.concurrent('a reply', () => {
     [0, '表 1 里有哪些值得注意的数据？', /“Sea marsh”最大（890）[^]*年降雨量/],
     [1, `概述这段文字：\n${MARKED}`, /第十五年之后的付费没有任何回报/],
     [2, `解释这段文字：\n${MARKED}`, /4 Discussion/],
-    [3, String.raw`C = \sum c_{k}\rho_{k}d_{k}`, /公式 1[^]*求和[^]*每层有其厚度d/],
+    [3, String.raw`C = \sum c_{k}\rho_{k}d_{k}`, /公式 1[^]*它给出的是[^]*每层有其厚度d/],
   ])('of type %i to %s quotes what bears on it', async (chat_type, content, expected) => {
     const reply = await ask(content, { chat_type })
     expect(reply.content).toMatch(expected)

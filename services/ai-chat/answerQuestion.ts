@@ -1,5 +1,4 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
-import { languageOf } from '../writer-ai/sentences'
 import { answerSigns, asksForFigure } from '../question/answerSigns'
 import { asksForLongForm, tellAbbreviations } from './abbreviations'
 import type { Inquiry } from './inquiry'
@@ -17,8 +16,7 @@ const MOST_OF_ONE = 5
 
 /**
  * Answers a question with the sentences of the papers that bear on it. `inquire` has read what it asks; tables are put into
- * sentences too; `findStatements` takes each question in it by itself, has all sentences ranked, and tells how sure the best
- * ones are.
+ * sentences too; `findStatements` has all sentences ranked, and tells how sure the best ones are.
  */
 export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper[], most: number) {
   const { asked, kind, terms } = inquiry
@@ -33,7 +31,6 @@ export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper
   const findings = findStatements(inquiry, [...statements, ...tables])
   reply.add(introduction(reply, findings))
   quoteByPaper(reply, papers, withTable(findings, asked, tables), most)
-  if (findings.unknown.length) tellForeign(reply, papers)
 }
 
 /** Figures may stand in a table only, whose few words seldom come near to a question. */
@@ -59,16 +56,6 @@ function introduction(reply: ReplyText, { unknown, isSure }: Findings): Both {
         'I am not sure that the text answers this. What comes nearest to it:',
         '不能确定原文是否回答了这个问题。最接近的内容：',
       ]
-}
-
-/** What was not found may have a name there that no dictionary has. */
-function tellForeign(reply: ReplyText, papers: Paper[]) {
-  const isForeign = ({ text }: PaperStatement) => languageOf(text) !== reply.language
-  if (!papers.some(({ statements }) => statements.some(isForeign))) return
-  reply.add([
-    'Some of the papers are in another language. Ask with a word as it stands in them.',
-    '文献中有用另一种语言写成的；用原文里的词再问一次，会更准确。',
-  ])
 }
 
 /** What says best what a paper is about. */
@@ -115,30 +102,6 @@ function quoteByPaper(reply: ReplyText, papers: Paper[], ranked: PaperStatement[
     const own = ranked.filter(({ source }) => source.hash_id + source.title === key)
     const title = escapeMarkdown(own[0].source.title)
     if (papers.length > 1) reply.add([`**${title}**`, `**《${title}》**`])
-    const { statements } = papers.find((paper) => isFrom(paper, own[0]))!
-    reply.quote(withItems(own.slice(0, count), statements))
+    reply.quote(own.slice(0, count))
   }
 }
-
-const isFrom = ({ title, hash_id }: Paper, { source }: PaperStatement): boolean =>
-  source.title === title && source.hash_id === hash_id
-
-const ITEM =
-  /^[\s(（]*(?:[1-9][)）.、]|(?:the )?(?:first|second|third|fourth|last|other)|finally|one\b|another|第[一-五]|其[一-五]|[一-五]是|首先|其次|再次|最后)/i
-/** Within so many sentences a list is told. */
-const LIST_LENGTH = 8
-
-/** "We plan two things" says nothing without them. */
-const withItems = (quoted: PaperStatement[], all: PaperStatement[]): PaperStatement[] => [
-  ...new Set(
-    quoted.flatMap((one) => {
-      const at = all.indexOf(one) + 1
-      const isList = at > 0 && !ITEM.test(one.text) && ITEM.test(all[at]?.text ?? '')
-      const behind = isList ? all.slice(at, at + LIST_LENGTH) : []
-      return [
-        one,
-        ...behind.filter(({ text, heading }) => heading === one.heading && ITEM.test(text)),
-      ]
-    }),
-  ),
-]

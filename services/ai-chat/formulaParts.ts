@@ -1,22 +1,4 @@
 import { symbols as commands } from '../extraction/reading/latexSymbols'
-import type { Both } from './reply'
-
-const signs: [RegExp, Both][] = [
-  [/\\sum/, ['a sum', '求和']],
-  [/\\prod/, ['a product of terms', '连乘']],
-  [/\\i*int(?![a-z])/, ['an integral', '积分']],
-  [/\\[dt]?frac/, ['a fraction', '分式']],
-  [/\\sqrt/, ['a root', '开方']],
-  [/\\partial/, ['partial derivatives', '偏导数']],
-  [/\\nabla/, ['a gradient', '梯度']],
-  [/\\lim/, ['a limit', '极限']],
-  [/\\(?:log|ln)/, ['a logarithm', '对数']],
-  [/\\exp|e\^/, ['an exponential function', '指数函数']],
-  [/\\(?:arg)?max|\{arg\s?max/, ['a maximum', '取最大值']],
-  [/\\(?:arg)?min|\{arg\s?min/, ['a minimum', '取最小值']],
-  [/matrix\}/, ['a matrix', '矩阵']],
-  [/\\Delta/, ['a difference (Δ)', '差值（Δ）']],
-]
 
 /** How printed texts write the letters that have commands. */
 const letters = new Map(
@@ -48,7 +30,6 @@ export function readFormula(latex: string) {
   return {
     /** What stands before its equals sign. */
     left: equals > 0 && isOneLine ? formula.slice(0, equals).trim() : '',
-    operations: signs.filter(([sign]) => sign.test(formula)).map(([, text]) => text),
     /** Finds each of its signs in running text, where indices stand in line: "β1", "Wxi". */
     symbols: [...symbols]
       .filter(([name, indices]) => !/^[AaIio]$/.test(name) || !indices.has(''))

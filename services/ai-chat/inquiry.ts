@@ -1,5 +1,5 @@
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { answerSigns, extremeIn, type Extreme } from '../question/answerSigns'
+import { answerSigns } from '../question/answerSigns'
 import { kindIn, type NarrowKind, type QuestionKind } from '../question/kinds'
 import { isNamed, isThing, termsIn, type Term } from '../question/terms'
 
@@ -10,8 +10,6 @@ export interface Inquiry {
   asked: string[]
   kind?: QuestionKind | NarrowKind
   terms: Term[]
-  /** Asks where there is most or least of something. */
-  extreme?: Extreme
 }
 
 /** How the answer shall look is no part of what it is about, nor are phrases that go with any question. */
@@ -28,7 +26,7 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const { kind: wide, narrow, rest = question } = kindIn(question) ?? {}
   const terms = termsIn(rest, question)
   const kind = narrow ?? wide
-  const own = { language: languageOf(asked), extreme: extremeIn(question) }
+  const own = { language: languageOf(asked) }
   const leans = earlier.length > 0 && (ELLIPTIC.test(question) || !terms.some(isNamed))
   if (!leans) return { ...own, asked: [question], kind, terms }
   const before = inquire(earlier)
@@ -38,19 +36,4 @@ export function inquire([asked = '', ...earlier]: string[]): Inquiry {
     kind: kind ?? (terms.some(isThing) || answerSigns(question).length ? undefined : before.kind),
     terms: terms.some(isThing) ? terms : [...terms, ...before.terms],
   }
-}
-
-const ASKS =
-  /什么|怎|为何|如何|哪|谁|几[^\s，。]|多[少大长久高]|是否|吗|\b(?:what|which|who|whose|where|when|why|how|is|are|was|were|do|does|did|can|could)\b/i
-/** Where another question may begin. */
-const BETWEEN =
-  /[？?；;]\s*|(?<![里中上下时后前])，|(?:,\s*|\s)(?:and|but|or) (?=(?:what|which|who|where|when|why|how)\b)/i
-
-/** "What data did they use, and how many students were there?" is two questions, of which the second leans on the first. */
-export function questionsIn(inquiry: Inquiry): Inquiry[] {
-  const [asked, ...earlier] = inquiry.asked
-  const parts = asked.split(BETWEEN).filter((part) => part.trim())
-  // "Compared with others, what is new?" is one.
-  if (parts.length < 2 || !parts.every((part) => ASKS.test(part))) return [inquiry]
-  return parts.map((part, at) => inquire([part, ...parts.slice(0, at).reverse(), ...earlier]))
 }

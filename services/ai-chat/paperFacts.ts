@@ -93,11 +93,6 @@ const facts: Fact[] = [
     noted: /\b10\.\d{4,}\/\S+/,
   },
   {
-    name: ['Title', '标题'],
-    asked: /(?:题目|标题)(?:是|叫)|\bwhat(?: is|'s|’s) the title\b/i,
-    read: ({ title }) => textOf(title).trim(),
-  },
-  {
     name: ['Data and code', '数据与代码'],
     asked: anyOf`
       \b(?:code|data(?: ?sets?)?|software|materials)\b.{0,30}\b(?:available|public\w*|shared|download\w*|open source)
@@ -109,14 +104,6 @@ const facts: Fact[] = [
       \b(?:code|data(?: ?sets?)?|software|toolbox|package|materials?)\b.{0,80}\b(?:available (?:at|from|under|via|upon|for download|online)|downloaded from)`,
   },
   {
-    name: ['Terms of use', '使用许可'],
-    asked: anyOf`
-      \blicen[cs]e[ds]?\b|\bcopyright\b|\bterms of use\b|\bcommercial (?:use|purpose|product)|版权|商用|许可(?:证|协议)`,
-    noted:
-      /^.*(?:open access|permission to (?:make|reproduce|copy)|licen[cs]ed? under|©|许可协议|版权).*/i,
-    told: /^(?:rights and permissions?|licen[cs]e|copyright|terms of use|版权)|\blicen[cs]ed? under\b|creative commons|许可协议/i,
-  },
-  {
     name: ['Ethics', '伦理审查'],
     asked:
       /\bethic(?:s|al) (?:approv\w+|committee|review|board)\b|\binformed consent\b|伦理(?:审[查批核]|批准|委员会)|知情同意/i,
@@ -126,11 +113,6 @@ const facts: Fact[] = [
     name: ['Competing interests', '利益冲突'],
     asked: /利益冲突|\b(?:conflicts? of|competing) interests?\b/i,
     told: /利益冲突|\b(?:conflicts? of|competing) interests?\b/i,
-  },
-  {
-    name: ['Acknowledgements', '致谢'],
-    asked: /致谢|感谢了?(?:谁|哪)|\backnowledge?ments?\b|\bwho (?:do|did) .* thank\b/i,
-    told: /^acknowledge?ments?|^致\s*谢|\b(?:authors?|we) (?:would like to |gratefully )?(?:thank|acknowledge)\b/i,
   },
 ]
 

@@ -7,25 +7,17 @@ import type { ReplyText } from './reply'
 
 const MOST_STATEMENTS = 5
 
-/** What the usual sections are called. */
-const usual =
-  'abstract|summary|摘要|introduction|引言|前言|绪论|related work|相关工作|background|背景|methods?|方法|results?|findings|结果|discussion|讨论|conclusions?|结论|结语|结束语|总结'
 const numerals = '一二三四五六七八九十'
 
 const patterns = [
   /第\s*(?<number>[\d.]+|[一二三四五六七八九十]+)\s*(?:小节|章节|部分|[章节])/,
   /\b(?:section|chapter|part|§)\s*(?<number>\d+(?:\.\d+)*)|(?<chinese>\d+(?:\.\d+)+)\s*[章节]/i,
-  /[“"「](?<name>.+?)[”"」]\s*(?:section|chapter|这?[一个]?[章节部]分?)/,
+  /\bthe [“"]?(?<name>[\w -]{3,60}?)[”"]? (?:section|chapter)\b/i,
   // A method is more often what was done than where it is told.
-  new RegExp(
-    String.raw`(?<=\b(?:in|does|of|summari[sz]e) the )(?!method\b)(?<name>${usual})\b`,
-    'i',
-  ),
-  new RegExp(`(?<name>${usual})(?: section| chapter|部分|[这那一][章节]|章节|[中里])`, 'i'),
-  new RegExp(String.raw`(?<=(?:总结|概[括述]|归纳)(?:一下)?)(?<name>${usual})(?=[\s。？?]*$)`, 'i'),
-  /\bthe (?<name>[\w -]{3,60}?) (?:section|chapter)\b/i,
+  /\b(?:in|does|of|summari[sz]e) the (?<name>abstract|introduction|background|related work|results|discussion|conclusions?)\b/i,
   // But neither 文章 nor 调节.
-  /(?:总结|概[括述]|介绍|讲讲|解释)?(?:一下)?(?<name>(?:(?![哪几这那])[^，。？?\s]){2,20}?)(?:[这那]?一小?[章节]|[这那小][章节]|章节|部分)/,
+  /(?:总结|概[括述]|介绍|讲讲|解释)?(?:一下)?[“「]?(?<name>(?:(?![哪几这那])[^，。？?\s”」]){2,20}?)[”」]?(?:[这那]?一小?[章节]|[这那小][章节]|章节|部分)/,
+  /(?:总结|概[括述]|归纳)(?:一下)?(?<name>摘要|引言|背景|相关工作|结果|讨论|结论)(?=[\s。？?]*$)/,
 ]
 
 /** A section as a question names it, by its number or by words of its heading. */

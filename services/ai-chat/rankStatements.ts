@@ -13,21 +13,17 @@ import type { PaperStatement } from './paperStatements'
  */
 const WEIGHTS = {
   /** It has the words of the question, or others that mean the same. */
-  words: 3.3,
+  words: 2.9,
   /** It is worded like the question. */
-  wording: 1.7,
-  heading: 0.55,
-  /** The statements before it and further around have the words. */
-  before: 1.45,
-  around: 0.9,
-  /** It is worded as answers are: by all signs of what is asked, and by the surest one. */
-  sign: 1.45,
-  surest: 1.3,
-  /** It has both the words and the signs. */
-  both: 1,
+  wording: 1.3,
+  heading: 0.8,
+  /** The statement before it has the words. */
+  before: 2.1,
+  /** It is worded as answers to such questions are. */
+  sign: 2.8,
   /** It has a number of what the question wants to know the number of. */
-  counted: 1,
-  weight: 0.35,
+  counted: 1.2,
+  weight: 0.8,
 }
 
 export type Marks = Record<keyof typeof WEIGHTS, number>
@@ -64,17 +60,13 @@ export function rankStatements(
   const countIn = countsOf(asked[0])
   return statements
     .map((statement, index) => {
-      const besideBy = (distance: number) =>
-        statements[index + distance]?.opening === statement.opening ? matches[index + distance] : 0
+      const before = statements[index - 1]
       const marks: Marks = {
         words: matches[index],
         wording: wordings[index],
         heading: headings[index],
-        before: besideBy(-1),
-        around: Math.max(...[-3, -2, 1, 2, 3].map(besideBy)),
+        before: before?.opening === statement.opening ? matches[index - 1] : 0,
         sign: signShareOf(signs, statement.text),
-        surest: Math.max(0, ...signs.map((sign) => signShareOf([sign], statement.text))),
-        both: matches[index] * signShareOf(signs, statement.text),
         counted: countIn(statement.text),
         weight: Math.max(-1, statement.weight / 10),
       }

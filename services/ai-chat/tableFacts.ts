@@ -35,19 +35,9 @@ export function factsOfTable(rows: string[][]): Both[] {
     `It has ${body.length} rows below the head and ${head.length} columns: ${names.join(', ')}.`,
     `表头以下共 ${body.length} 行、${head.length} 列：${names.join('、')}。`,
   ]
-  const extremes = head.slice(0, MOST_COLUMNS).flatMap((name, column): Both[] => {
+  const extremes = head.slice(0, MOST_COLUMNS).flatMap((name, column) => {
     const isNamed = column > 0 && name && Number.isNaN(valueIn(name))
-    const ranked = isNamed ? rankedOf(body.map((row) => [row[0], row[column]])) : []
-    if (!ranked.length) return []
-    const [[highest, high], [lowest, low]] = [ranked[0], ranked.at(-1)!]
-    if (valueIn(low) === valueIn(high))
-      return [[`${name}: ${low} throughout`, `${name}：均为 ${low}`]]
-    return [
-      [
-        `${name}: largest in “${highest}” (${high}), smallest in “${lowest}” (${low})`,
-        `${name}：“${highest}”最大（${high}），“${lowest}”最小（${low}）`,
-      ],
-    ]
+    return isNamed ? extremesOf([name, body.map((row) => [row[0], row[column]])]) : []
   })
   return [size, ...extremes]
 }
@@ -55,15 +45,40 @@ export function factsOfTable(rows: string[][]): Both[] {
 /** What a table says of something: a value under the name of its row or column. */
 export type Value = [name: string, value: string]
 
-/** Those with numbers, the largest first. Nothing where there are not enough to compare. */
-export function rankedOf(values: Value[]): Value[] {
-  const numbers = values.filter(([name, value]) => name && !Number.isNaN(valueIn(value)))
+/** A row or a column. */
+export type Line = [name: string, values: Value[]]
+
+/** What has the largest and the smallest number of a line. Nothing where there are not enough to compare. */
+export function extremesOf([name, values]: Line): Both[] {
+  const numbers = values.filter(([of, value]) => of && !Number.isNaN(valueIn(value)))
   if (numbers.length < 2 || numbers.length < values.length / 2) return []
-  return numbers.toSorted(([, one], [, other]) => valueIn(other) - valueIn(one))
+  const all = numbers.map(([, value]) => valueIn(value))
+  const [most, least] = [Math.max(...all), Math.min(...all)].map((extreme) => {
+    const [, value] = numbers[all.indexOf(extreme)]
+    return { value, names: numbers.filter((one) => one[1] === value).map(([of]) => of) }
+  })
+  if (most.value === least.value) {
+    return [[`${name}: ${most.value} throughout`, `${name}：均为 ${most.value}`]]
+  }
+  return [
+    [
+      `${name}: largest in “${most.names.join('”, “')}” (${most.value}), smallest in “${least.names.join('”, “')}” (${least.value})`,
+      `${name}：“${most.names.join('”、“')}”最大（${most.value}），“${least.names.join('”、“')}”最小（${least.value}）`,
+    ],
+  ]
 }
 
-/** The number with which a cell begins: "4.1 ± 0.3" counts as 4.1, but the range "4–5" as nothing. */
+/**
+ * The number with which a cell begins: "4.1 ± 0.3" counts as 4.1, but the range "4–5" as nothing. O(N²) takes longer than
+ * O(N log N), and that longer than O(N).
+ */
 function valueIn(cell = ''): number {
+  const [, order] = /^O\s*\((.+)\)$/.exec(cell) ?? []
+  if (order)
+    return order
+      .replace(/log\s*\w/gi, '1')
+      .replace(/³/g, 'NN')
+      .replace(/[^\w²]/g, '').length
   const [, sign, digits] =
     /^[<>≤≥~≈]?\s*([-−–]?)\s*(\d[\d,.]*)(?!\s*[-−–]\s*\d)(?![\d,.])/.exec(cell) ?? []
   return digits ? Number.parseFloat(digits.replaceAll(',', '')) * (sign ? -1 : 1) : Number.NaN

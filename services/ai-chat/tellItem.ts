@@ -72,14 +72,12 @@ export function tellFormula(
   papers: Paper[],
   mentions: Quotable[] = [],
 ): void {
-  const { left, operations, symbols } = readFormula(latex)
+  const { left, symbols } = readFormula(latex)
   const source = withoutTag(latex)
   const formula = `$$\n${source}\n$$`
   // Of some, only the picture is known.
   if (source) reply.add([formula, formula])
-  const used = operations.map((operation) => reply.in(operation)).join(reply.in([', ', '、']))
   if (left) reply.add([`It gives $${left}$.`, `它给出的是 $${left}$。`])
-  if (used) reply.add([`It contains ${used}.`, `式中用到${used}。`])
   const explaining = papers.flatMap((paper) => sentencesOnSymbols(paper, symbols))
   const known = new Set(explaining.map(({ text }) => text))
   tellMentions(reply, [...explaining, ...mentions.filter(({ text }) => !known.has(text))])

@@ -69,10 +69,10 @@ const signs: Record<string, Sign> = {
   ...figures,
   drawback: [
     anyOf`
-      缺[点陷]|不足|[坏短]处|毛病|弱点|问题|麻烦|困难|局限|难[在点]|差在|做不到|不[好了]|没法
+      缺[点陷]|不足|短板|[坏短]处|毛病|弱点|问题|麻烦|困难|局限|难[在点]|差在|做不到|不[好了]|没法
       \b(?:weak\w*|drawbacks?|problems?|wrong|limit\w*|trouble|difficult\w*|hard|fail\w*|can['’]?t|downsides?|worse|disadvantages?|struggle|shortcomings?)\b`,
     anyOf`
-      但|然而|不足|缺|难|无法|不能|仅|没有|有限|较差|局限|费时
+      但|然而|不足|缺|短板|难|无法|不能|仅|没有|有限|较差|局限|费时
       \b(?:however|but|limit\w*|difficult\w*|not|fail\w*|only|lacks?|poor\w*|although|disadvantages?|drawbacks?|suffer\w*|expensive)\b`,
   ],
   benefit: [
@@ -94,6 +94,14 @@ const signs: Record<string, Sign> = {
   data: [
     /数据|语料|样本|从?哪[儿里]|来源|\bdata\b|\bcorp(?:us|ora)\b|\bcollect|\bdata ?sets?\b|\bsamples?\b|\bcome from\b/i,
     /\d\s?[余多]?[篇条例张段份]|来自|数据[集库]|语料|收集|采集|抓取|\b(?:from|data ?sets?|databases?|collect\w+|consists?|corp(?:us|ora)|sampled)\b/i,
+  ],
+  remedy: [
+    /怎么[补办改]|解决|补救|弥补|\b(?:fix|solv\w*|solutions?|remed\w+|overcome|workaround)\b/i,
+    /改进|解决|克服|弥补|避免|加强|完善|\b(?:improv\w+|overc\w+|address\w*|solv\w+|avoid\w*|alleviat\w+|mitigat\w+|instead)\b/i,
+  ],
+  evidence: [
+    /怎么(?:知道|确定|判断|看出)|\bhow (?:do|did|can|could) (?:they|we|you|one|the authors?) (?:know|tell|find out|check|make sure)\b/i,
+    /问卷|自[我述]报?告?|访谈|询问|记录|测[量定]|\b(?:self-?report\w*|questionnaires?|interview\w*|records?|asked|measured|confirmed|verified)\b/i,
   ],
   future: [
     /以后|将来|下一步|未来|打算|还(?:有|要|没|差)|接下来|今后|\bfuture\b|\bnext\b|\bplans?\b|\bremains?\b|\bstill\b|\bleft\b/i,

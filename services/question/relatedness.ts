@@ -9,11 +9,14 @@ import { keyOf } from './words'
 /** What people say, with what papers write in its place, and the other way round; all by their keys. */
 let paraphrased: Map<string, string[]> | undefined
 
+/** Texts are compared in small letters: AI is "ai" there. */
+const keysOf = (words: string[]): string[] => words.map((word) => keyOf(word.toLowerCase()))
+
 function readParaphrases(): Map<string, string[]> {
   const others = new Map<string, string[]>()
   const add = (words: string[], related: string[]) => {
-    for (const word of words.map(keyOf)) {
-      others.set(word, [...(others.get(word) ?? []), ...related.map(keyOf)])
+    for (const word of keysOf(words)) {
+      others.set(word, [...(others.get(word) ?? []), ...keysOf(related)])
     }
   }
   for (const line of [paraphrases, bridge].flatMap((list) => listIn(list).split('\n'))) {
