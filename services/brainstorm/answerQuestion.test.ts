@@ -1,6 +1,6 @@
 import { beforeAll, expect, it } from 'vitest'
+import { sampleDatabase } from '../../tests/harness/sampleData'
 import { makeSettings } from '../../tests/harness/settings'
-import { installSampleData } from '../data/sampleDatabase'
 import { readConversation } from '../question/conversation'
 import { readSources } from '../evidence/readSources'
 import { COMPREHENSIVE } from '../evidence/sourceRecords'
@@ -10,8 +10,7 @@ import { answerQuestion } from './answerQuestion'
 
 let search: SourceSearch
 beforeAll(async () => {
-  const db = new Database(':memory:')
-  await installSampleData(db)
+  const db = new Database(sampleDatabase())
   search = new SourceSearch({ db, settings: (await makeSettings()).settings })
 })
 

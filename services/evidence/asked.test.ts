@@ -1,6 +1,6 @@
 import { beforeAll, expect, it } from 'vitest'
+import { sampleDatabase } from '../../tests/harness/sampleData'
 import { makeSettings } from '../../tests/harness/settings'
-import { installSampleData } from '../data/sampleDatabase'
 import { Database } from '../frame/database'
 import { readConversation } from '../question/conversation'
 import { subjectOf } from './subject'
@@ -13,8 +13,7 @@ import { SourceSearch } from './sourceSearch'
 
 let search: SourceSearch
 beforeAll(async () => {
-  const db = new Database(':memory:')
-  await installSampleData(db)
+  const db = new Database(sampleDatabase())
   search = new SourceSearch({ db, settings: (await makeSettings()).settings })
 })
 

@@ -1,7 +1,7 @@
 import { beforeAll, expect, it } from 'vitest'
 import { EXAMPLES } from '../../render/deep-research/ask/examples'
+import { sampleDatabase } from '../../tests/harness/sampleData'
 import { makeSettings } from '../../tests/harness/settings'
-import { installSampleData } from '../data/sampleDatabase'
 import { aspectsOf } from '../question/aspects'
 import { Database } from '../frame/database'
 import { Literature } from './literature'
@@ -9,8 +9,7 @@ import { noLimits } from './scope'
 
 let literature: Literature
 beforeAll(async () => {
-  const db = new Database(':memory:')
-  await installSampleData(db)
+  const db = new Database(sampleDatabase())
   literature = new Literature({ db, settings: (await makeSettings()).settings })
 })
 

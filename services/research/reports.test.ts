@@ -1,6 +1,6 @@
 import { beforeAll, describe, expect, it } from 'vitest'
+import { sampleDatabase } from '../../tests/harness/sampleData'
 import { makeSettings } from '../../tests/harness/settings'
-import { installSampleData } from '../data/sampleDatabase'
 import { Database } from '../frame/database'
 import { newDossier, type Dossier } from './dossier'
 import { citedEvidence } from './keyFigures'
@@ -10,8 +10,7 @@ import { stages } from './stages'
 
 let literature: Literature
 beforeAll(async () => {
-  const db = new Database(':memory:')
-  await installSampleData(db)
+  const db = new Database(sampleDatabase())
   literature = new Literature({ db, settings: (await makeSettings()).settings })
 })
 

@@ -29,6 +29,9 @@ export async function writeSampleData(program?: string) {
   return () => rm(folder, { recursive: true, maxRetries: 10 })
 }
 
+/** For tests that only read it. */
+export const sampleDatabase = () => join(process.env[FOLDER]!, 'services.db')
+
 /** Gives new services the data with which they begin. */
 export async function copySampleData(folder: string): Promise<void> {
   const sampleData = process.env[FOLDER]
