@@ -35,7 +35,14 @@ export class Names<Meaning> {
     const words = wordsIn(text)
     const found: Named<Meaning>[] = []
     for (let first = 0; first < words.length;) {
-      const { length, meanings } = this.#longestAt(words, first, isMeant)
+      let { length, meanings } = this.#longestAt(words, first, isMeant)
+      // 刚生完|孩子 is no name where 生完孩子 is meant.
+      const isCrossed = (_: Word, inner: number) => {
+        const other = this.#longestAt(words, first + inner + 1, isMeant)
+        return inner + 1 + other.length > length && other.meanings.some(isMeant)
+      }
+      if (!meanings.some(isMeant) && words.slice(first + 1, first + length).some(isCrossed))
+        [length, meanings] = [1, []]
       const { start } = words[first]
       const { end } = words[first + length - 1]
       found.push({ start, end, written: text.slice(start, end), meanings })
