@@ -34,10 +34,8 @@ export function topicsMeant(names: Named<Meaning>[]): Pair[] {
 /** Whether a topic knows what acts and on what, whoever else or wherever else it is asked for. */
 const knowsRelation = (topic: Pair, names: Named<Meaning>[]): boolean =>
   (['approach', 'subject'] as const).every((part) =>
-    names.some(
-      (name) =>
-        !isAsking(name) &&
-        name.meanings.some((meaning) => meaning.topic === topic && meaning.term?.part === part),
+    names.some(({ meanings }) =>
+      meanings.some((meaning) => meaning.topic === topic && meaning.term?.part === part),
     ),
   )
 

@@ -1,4 +1,5 @@
 import { isChinese } from '../../render/core/text/printedText'
+import { families } from './wordPattern'
 import { keyOf, WORDS, wordsIn, type Place, type Word } from './words'
 
 /** A name in a text, or a word that is none and has no meanings. */
@@ -11,6 +12,12 @@ export interface Named<Meaning> extends Place {
 const AROUND =
   /^(?:an?|the|(?:people|patients|adults) with) |^有(?=.+的人$)|(?<=..)(?:患者|病人|的人|(?<![目标])的)$/g
 
+/** Dads are fathers, and who came back has come back. */
+const familyKeys = new Map(
+  families.flatMap((words) => words.map((word) => [keyOf(word), keyOf(words[0])])),
+)
+const familyKeyOf = (key: string): string => familyKeys.get(key) ?? key
+
 /** "Studied in China" is a name where study abroad is meant, and falls apart elsewhere. */
 const LOOSE = /^(?:in|at|on|of|for|to|by|from|with)$/i
 
@@ -22,7 +29,7 @@ export class Names<Meaning> {
   constructor(named: Iterable<[name: string, meaning: Meaning]>) {
     for (const [name, meaning] of named) {
       const words = name.replace(AROUND, '').match(WORDS) ?? []
-      const key = words.map(keyOf).join(' ')
+      const key = words.map((word) => familyKeyOf(keyOf(word))).join(' ')
       this.#longest = Math.max(this.#longest, key.length)
       const meanings = this.#meanings.get(key)
       if (meanings) meanings.push(meaning)
@@ -60,7 +67,7 @@ export class Names<Meaning> {
       const before = words[first + length - 2]
       const isJoined =
         before?.end === word.start && [before, word].every(({ text }) => isChinese(text))
-      key += (length > 1 && !isJoined ? ' ' : '') + word.key
+      key += (length > 1 && !isJoined ? ' ' : '') + familyKeyOf(word.key)
       // "Long COVID" is mostly written in small letters.
       const meanings = this.#meanings.get(key) ?? this.#meanings.get(key.toLowerCase())
       if (!meanings) continue
