@@ -54,8 +54,8 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
     : { ...fates, aspects: part, leftOut: heard, missing }
 }
 
-/** 湖里 is what works on lakes treat. */
-const INSIDE = /(?<=^\p{Script=Han}+)[里内上中]$/u
+/** 湖里 and 村里人 are what works on lakes and villages treat. */
+const INSIDE = /(?<=^\p{Script=Han}+)[里内上中]人?$/u
 
 /** Things that can answer together, where those who live somewhere can't, unless they are what acts. */
 const isAnswering = (aspect: Aspect): boolean =>

@@ -29,8 +29,11 @@ export function readConversation([question, ...earlier]: string[]): Conversation
   const isOver = ({ kind, question }: Aspect) => !kind && question !== earlier.at(-1)
   // People who sleep badly are still those with the disease that was spoken of.
   const isStillOn = ({ part, topics }: Aspect) =>
+    part !== undefined &&
     isField(part) &&
-    added.every((one) => one.part !== part && one.meanings.some(({ topic }) => topics.includes(topic)))
+    added.every(
+      (one) => one.part !== part && one.meanings.some(({ topic }) => topics.includes(topic)),
+    )
   const kept = before.filter(
     (aspect) => !isOver(aspect) && (isStillOn(aspect) || !roles.includes(roleOf(aspect))),
   )

@@ -32,12 +32,19 @@ export function topicsMeant(names: Named<Meaning>[]): Pair[] {
 }
 
 /** Whether a topic knows what acts and on what, whoever else or wherever else it is asked for. */
-const knowsRelation = (topic: Pair, names: Named<Meaning>[]): boolean =>
-  (['approach', 'subject'] as const).every((part) =>
-    names.some(({ meanings }) =>
-      meanings.some((meaning) => meaning.topic === topic && meaning.term?.part === part),
-    ),
+function knowsRelation(topic: Pair, names: Named<Meaning>[]): boolean {
+  const isOfTopic = (meaning: Meaning) => meaning.topic === topic
+  const others = names.filter(
+    (name) => !isChinese(name.written) && isTelling(name) && !name.meanings.some(isOfTopic),
   )
+  // "Potassium | citrate" is something else than potassium.
+  const isWhole = ({ start, end }: Named<Meaning>) =>
+    !others.some((other) => other.start === end + 1 || other.end === start - 1)
+  const known = names.filter(isWhole).flatMap(({ meanings }) => meanings.filter(isOfTopic))
+  return (['approach', 'subject'] as const).every((part) =>
+    known.some(({ term }) => term?.part === part),
+  )
+}
 
 /**
  * What a name stands for in some topics. It may be a treatment and the field that has it: the more precise one is meant.

@@ -12,6 +12,9 @@ export interface Named<Meaning> extends Place {
 const AROUND =
   /^(?:an?|the|(?:people|patients|adults) with) |^有(?=.+的人$)|(?<=..)(?:患者|病人|的人|(?<![目标])的)$/g
 
+/** Stands within names as well as not: 网上做心理咨询. */
+const FILLING = /^(?:做|the|an?|some|my|your|his|her|our|their)$/
+
 /** Dads are fathers, and who came back has come back. */
 const familyKeys = new Map(
   families.flatMap((words) => words.map((word) => [keyOf(word), keyOf(words[0])])),
@@ -28,8 +31,10 @@ export class Names<Meaning> {
 
   constructor(named: Iterable<[name: string, meaning: Meaning]>) {
     for (const [name, meaning] of named) {
-      const words = name.replace(AROUND, '').match(WORDS) ?? []
-      const key = words.map((word) => familyKeyOf(keyOf(word))).join(' ')
+      const [first = '', ...others] = name.replace(AROUND, '').match(WORDS) ?? []
+      const key = [first, ...others.filter((word) => !FILLING.test(word))]
+        .map((word) => familyKeyOf(keyOf(word)))
+        .join(' ')
       this.#longest = Math.max(this.#longest, key.length)
       const meanings = this.#meanings.get(key)
       if (meanings) meanings.push(meaning)
@@ -63,6 +68,7 @@ export class Names<Meaning> {
     let key = ''
     for (let length = 1; key.length <= this.#longest && words[first + length - 1]; length++) {
       const word = words[first + length - 1]
+      if (length > 1 && FILLING.test(word.text)) continue
       // Chinese is cut where its words end, and a name may have several.
       const before = words[first + length - 2]
       const isJoined =

@@ -12,8 +12,6 @@ export interface Term {
   text: Pair
   /** What works call it, in either language. */
   names: string[]
-  /** The Chinese name under which the thesaurus has what else it is called. */
-  heading: string
   part: TermPart
   kind: Kind
   /** The topic to which it belongs. */
@@ -33,10 +31,9 @@ const termsOf = ({ kind, ...topic }: Topic): Term[] => {
     texts.map((text) => {
       // Not all works on a field treat a keyword that only one of its approaches has: 社交媒体.
       const isShared = part !== 'keyword' || topic.name[1].includes(text[1])
-      const approach = isShared ? undefined : parts.approach.find(([, name]) => name.includes(text[1]))
+      const isActing = !isShared && parts.approach.some(([, name]) => name.includes(text[1]))
       return {
-        ...{ text: approach ?? text, heading: text[1], kind, topic: topic.name },
-        part: approach ? 'approach' : (part as TermPart),
+        ...{ text, part: isActing ? 'approach' : (part as TermPart), kind, topic: topic.name },
         names: [text[0].replace(/^(?:an?|the) /, ''), text[1]],
       }
     }),
@@ -83,7 +80,7 @@ function readNames(): [string, Meaning][] {
     return [
       ...termsOf(topic).flatMap((term) => [
         ...named(term.names, weights[term.part], term),
-        ...named(entries.get(term.heading)!, weights[term.part] * 0.65, term),
+        ...named(entries.get(term.text[1])!, weights[term.part] * 0.65, term),
       ]),
       ...named(entries.get('~')!, 0.1),
     ]
