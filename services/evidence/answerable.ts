@@ -31,7 +31,8 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
     const terms = aspect.meanings.flatMap(({ term, topic }) =>
       topics.includes(topic) ? (term?.names ?? []) : [],
     )
-    const pattern = patternOfNames([...aspect.names, ...namesOf(aspect.written), ...terms])
+    const written = aspect.written.replace(INSIDE, '')
+    const pattern = patternOfNames([...aspect.names, written, ...namesOf(aspect.written), ...terms])
     // 女生 are girls in works that are written in English, and so in what an answer tells of them.
     const isTold = (text: string) =>
       isChinese(aspect.written) &&
@@ -52,6 +53,9 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
     ? { ...fates, aspects: [...aspects, ...leftOut], leftOut: [], missing: [] }
     : { ...fates, aspects: part, leftOut: heard, missing }
 }
+
+/** 湖里 and 村里人 are what works on lakes and villages treat. */
+const INSIDE = /(?<=^\p{Script=Han}+)[里内上中]人?$/u
 
 /** Things that can answer together, where those who live somewhere can't, unless they are what acts. */
 const isAnswering = (aspect: Aspect): boolean =>

@@ -22,6 +22,8 @@ const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: 30 }
 it('counts what there is on each thing alone, under the name that works have for it', () => {
   const told = nothingFound(readConversation(['怎样减少大模型胡编乱造？']), () => 7)
   expect(told).toContain('单独来看，有 7 条谈到大模型（按“大语言模型”）')
+  const likened = nothingFound(readConversation(['小孩戴OK镜能控制近视吗？']), () => 7)
+  expect(likened).not.toContain('谈到小孩')
 })
 
 /** Each line is a conversation, whose last question is answered. */
@@ -45,6 +47,12 @@ it.each<[conversation: string, ...things: RegExp[]]>([
     '堆叠压力对锂枝晶生长的影响 > 和卤素掺杂相比呢？',
     /堆叠压力|卤素|stack|halide/i,
     /枝晶|dendrite/i,
+  ],
+  ['帕金森病人打太极拳能少摔跤吗？ > 晚上睡不好的也管用吗', /太极|tai chi/i, /睡眠障碍|sleep dis/i],
+  [
+    'Do mothers get back to work sooner if dad takes some time off? > what does it do to their pay?',
+    /陪产假|paternity/i,
+    /工资|wages/i,
   ],
   ['二甲双胍对体重的影响 > 量子纠错有哪些进展？', /量子|quantum/i],
   ['How does graph learning catch credit card fraud?', /图|graph/i, /欺诈|fraud/i],
@@ -223,9 +231,28 @@ it.each([
     'Does removing sheep from a steppe bring back wild flowers?',
     '检索的是：sheep（按“围封禁牧”）、steppe、wild flowers（按“植物物种丰富度”）。',
   ],
+  [
+    'Do mothers in Japan get back to work sooner if the father takes time off after the birth?',
+    '没有文献同时谈到“Japan”，',
+  ],
+  ['村里人在网上卖土特产，能把年轻人吸引回来吗？', '没有文献同时谈到“土特产”、“年轻人”，'],
+  [
+    'Do first-year students sleep worse when they spend the evening on social apps?',
+    '没有文献同时谈到“first-year students”',
+  ],
+  ['刚生完孩子，在网上做心理咨询有用吗？', '网上做心理咨询（按“互联网心理治疗”）。'],
+  ['塑料薄膜会不会害得湖里的鱼长不大？', '没有按这些词筛选：湖里。'],
+  ['明清的时候徽州人是怎么靠卖盐发家的？', '徽州人、盐。'],
   ['长新冠病人嗅觉多久能恢复', '长新冠（按“长期症状”）、嗅觉（按“长期症状”）'],
 ])('tells what became of all that “%s” names', (question, fate) => {
   expect(tellFates(search.findMost(readConversation([question]), limits).answered)).toContain(fate)
+})
+
+it('speaks of no opposite where the question names what works look at as well', () => {
+  const asked = 'Does swapping ordinary salt for the low-sodium kind help with high blood pressure?'
+  const told = tellFates(search.findMost(readConversation([asked]), limits).answered)
+  expect(told).toContain('low-sodium（按“低钠替代盐”）')
+  expect(told).not.toContain('相反')
 })
 
 it.each([

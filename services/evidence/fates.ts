@@ -8,8 +8,10 @@ export function tellFates(fates: Answerable, language: Language = 'zh'): string 
   const list = (items: string[]) => [...new Set(items)].join({ zh: '、', en: ', ' }[language])
   const sought = list(fates.aspects.map((aspect) => inOtherWords(aspect, language)))
   const ignored = list(fates.leftOut.map(({ written }) => written))
+  // Who asks to swap salt for the low-sodium kind speaks of what works look at as well.
+  const asItIs = fates.aspects.flatMap(({ opposite, text }) => (opposite ? [] : [text]))
   const reversed = fates.aspects
-    .filter(({ opposite }) => opposite)
+    .filter(({ opposite, text }) => opposite && !asItIs.includes(text))
     .map(({ opposite, text }) => reversedTexts[language](opposite!, say(text, language)))
   const missing = list(fates.missing.map(({ written }) => `“${written}”`))
   const told = {

@@ -1,4 +1,6 @@
+import { isChinese } from '../../render/core/text/printedText'
 import { aspectsOf, type Aspect, type Fates } from '../question/aspects'
+import { wordPattern } from '../question/wordPattern'
 import type { Language } from '../writer-ai/sentences'
 import { inOtherWords } from './fates'
 import { subjectOf } from './subject'
@@ -26,7 +28,7 @@ export function nothingFound(
   const counts = things.flatMap(({ written }) => {
     // Beside the others it may have been taken for a thing of their field.
     const [thing, ...others] = aspectsOf(written)
-    if (others.length || thing?.written !== written) return []
+    if (others.length || thing?.written !== written || !isCalledSo(thing)) return []
     const count = countWorks([thing])
     return count ? countTexts[language](inOtherWords(thing, language), count) : []
   })
@@ -34,6 +36,12 @@ export function nothingFound(
   return texts[language]
     .replace('{X}', () => subjectOf(things, language, true))
     .replace('{ALONE}', () => list && alone[language].replace('{COUNTS}', () => list))
+}
+
+/** Whether works have the same name for a thing, or only a longer one: 大模型. What is merely like it doesn't count. */
+const isCalledSo = ({ names, written }: Aspect): boolean => {
+  const name = isChinese(written) ? [...written].join('.*') : wordPattern(written)
+  return names.some((own) => new RegExp(`^(?:${name})$`, 'i').test(own))
 }
 
 /**

@@ -42,7 +42,7 @@ export interface Fates {
 export function fatesIn(question: string, before: Aspect[] = []): Fates {
   const asked = withoutLimits(question)
   const topics = topicsMeant([...before, ...findAsked(asked)])
-  const names = findAsked(asked, topics)
+  const names = findAsked(asked, topics).map((name) => translated(name, topics))
   const isKnown = (name: Named<Meaning>) => termsMeant(name, topics).length > 0
   const asMeant = (name: Named<Meaning>) => aspectOf(asked, name, topics)
   const known = names.filter(isKnown).map(asMeant).filter(isMeant)
@@ -69,6 +69,19 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     aspects: [...known.filter((one) => !saysAbsence(one)), ...phrases.map(asMeant)],
     leftOut: aside.map(asMeant),
   })
+}
+
+/** What a topic knows only under its name in the other language: "pay", where it knows 薪酬. */
+function translated(name: Named<Meaning>, topics: Pair[]): Named<Meaning> {
+  const isKnown = name.meanings.some(({ topic }) => topics.includes(topic))
+  if (isKnown || isAsking(name) || name.written.length < 2) return name
+  const meanings = translationsOf(name.written).flatMap((translation) => {
+    const [first, ...others] = findAsked(translation, topics)
+    return others.length
+      ? []
+      : first.meanings.filter(({ topic, term }) => term && topics.includes(topic))
+  })
+  return meanings.length ? { ...name, meanings } : name
 }
 
 /** What a name holds, or only says more closely, stands with it: "a heat wave | at flowering", "gamified | exercises". */

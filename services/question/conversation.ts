@@ -1,3 +1,4 @@
+import { isField } from './meaning'
 import { fatesIn, together, type Aspect, type Fates } from './aspects'
 import { COMPARING } from './demands'
 import { roleOf } from './roles'
@@ -26,7 +27,16 @@ export function readConversation([question, ...earlier]: string[]): Conversation
   const roles = added.map(roleOf)
   // What no topic knows and was only asked about on the way is done with.
   const isOver = ({ kind, question }: Aspect) => !kind && question !== earlier.at(-1)
-  const kept = before.filter((aspect) => !isOver(aspect) && !roles.includes(roleOf(aspect)))
+  // People who sleep badly are still those with the disease that was spoken of.
+  const isStillOn = ({ part, topics }: Aspect) =>
+    part !== undefined &&
+    isField(part) &&
+    added.every(
+      (one) => one.part !== part && one.meanings.some(({ topic }) => topics.includes(topic)),
+    )
+  const kept = before.filter(
+    (aspect) => !isOver(aspect) && (isStillOn(aspect) || !roles.includes(roleOf(aspect))),
+  )
   return {
     aspects: together([...kept, ...own]),
     leftOut,

@@ -39,19 +39,23 @@ const OFTEN_ASKED = 5000
 /** Characters that stand so often by themselves are words, as 的, 会 and 吃. Nouns and measures are also parts of names. */
 const COMMON = 20_000
 const COMMON_NOUN = 50_000
+/** A name has a character that stands less often by itself. 靠|卖|盐 is none. */
+const SOMETIMES = 4000
 
 /**
  * Finds names that no dictionary knows in a text that was cut with "|": characters side by side that are hardly ever
  * words. Some drugs begin with others, which never stand before a noun: 他克莫司, 来那度胺, 可替宁.
  */
 function namesAmong(lines: string): RegExp {
-  const counts = lines.matchAll(/^(\p{Script=Han}) (\d+) (\w+)$/gmu)
-  const common = Array.from(counts, ([, character, count, kind]) =>
-    Number(count) >= (/^[nq]/.test(kind) ? COMMON_NOUN : COMMON) ? character : '',
-  )
-  const rare = `[^${common.join('')}|]`
+  const counts = [...lines.matchAll(/^(\p{Script=Han}) (\d+) (\w+)$/gmu)]
+  const lessThan = (least: (kind: string) => number) => {
+    const others = counts.filter(([, , count, kind]) => Number(count) >= least(kind))
+    return `[^${others.map(([, character]) => character).join('')}|]`
+  }
+  const rare = lessThan((kind) => (/^[nq]/.test(kind) ? COMMON_NOUN : COMMON))
+  const rarest = lessThan(() => SOMETIMES)
   return new RegExp(
-    String.raw`(?<![^|])(?:[他来可]\|(?:那\|)?)?${rare}(?:\|${rare})+(?:\|单抗)?(?![^|])`,
+    String.raw`(?<![^|])(?:[他来可]\|(?:那\|)?)?(?=(?:${rare}\|)*${rarest})${rare}(?:\|${rare})+(?:\|单抗)?(?![^|])`,
     'gu',
   )
 }

@@ -11,7 +11,7 @@ const LEAST_FIT = 0.25
 /** A work treats one topic: names are meant as in the one that knows most of them. Several words tell more than one. */
 export function topicsMeant(names: Named<Meaning>[]): Pair[] {
   const fits = new Map<Pair, number>()
-  // Two names of one term tell no more than one does.
+  // Two names of one term tell hardly more than one does, but they don't speak against the topic.
   const counted = new Set<Pair>()
   for (const { written, meanings } of names.filter((name) => !isAsking(name))) {
     const telling = written.split(/[\s-]/).filter((word) => !isAskingWord(word))
@@ -21,11 +21,29 @@ export function topicsMeant(names: Named<Meaning>[]): Pair[] {
         .filter((one) => one.topic === topic && !(one.term && counted.has(one.term.text)))
         .sort((one, other) => other.weight - one.weight)
       if (best?.term) counted.add(best.term.text)
-      fits.set(topic, (fits.get(topic) ?? 0) + (best?.weight ?? 0) * words)
+      fits.set(topic, (fits.get(topic) ?? 0) + (best ? best.weight * words : LEAST_FIT))
     }
   }
-  const best = Math.max(LEAST_FIT * names.filter(isTelling).length, ...fits.values())
-  return [...fits].flatMap(([topic, fit]) => (fit === best ? [topic] : []))
+  const best = Math.max(...fits.values())
+  const least = LEAST_FIT * names.filter(isTelling).length
+  return [...fits].flatMap(([topic, fit]) =>
+    fit === best && (fit >= least || knowsRelation(topic, names)) ? [topic] : [],
+  )
+}
+
+/** Whether a topic knows what acts and on what, whoever else or wherever else it is asked for. */
+function knowsRelation(topic: Pair, names: Named<Meaning>[]): boolean {
+  const isOfTopic = (meaning: Meaning) => meaning.topic === topic
+  const others = names.filter(
+    (name) => !isChinese(name.written) && isTelling(name) && !name.meanings.some(isOfTopic),
+  )
+  // "Potassium | citrate" is something else than potassium.
+  const isWhole = ({ start, end }: Named<Meaning>) =>
+    !others.some((other) => other.start === end + 1 || other.end === start - 1)
+  const known = names.filter(isWhole).flatMap(({ meanings }) => meanings.filter(isOfTopic))
+  return (['approach', 'subject'] as const).every((part) =>
+    known.some(({ term }) => term?.part === part),
+  )
 }
 
 /**

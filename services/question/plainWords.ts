@@ -37,7 +37,7 @@ export const isAskingWord = (word: string): boolean =>
 
 /** Whether a word only stands between the things that a question names, or says what one wishes to know of them. */
 export const isBetweenThings = (word: string): boolean =>
-  [word, word.replace(/(?<=\w{2})ing$/, 'e')].some(
+  [word, word.replace(/(?<=\w{2})ing$/, 'e'), word.replace(/(?<=\w{2})ing$/, '')].some(
     (form) => isAskingWord(form) || doing.has(keyOf(form.toLowerCase())),
   )
 

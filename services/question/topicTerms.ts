@@ -28,10 +28,15 @@ const termsOf = ({ kind, ...topic }: Topic): Term[] => {
     keyword: topic.keywords,
   }
   return Object.entries(parts).flatMap(([part, texts]) =>
-    texts.map((text) => ({
-      ...{ text, part: part as TermPart, kind, topic: topic.name },
-      names: [text[0].replace(/^(?:an?|the) /, ''), text[1]],
-    })),
+    texts.map((text) => {
+      // Not all works on a field treat a keyword that only one of its approaches has: 社交媒体.
+      const isShared = part !== 'keyword' || topic.name[1].includes(text[1])
+      const isActing = !isShared && parts.approach.some(([, name]) => name.includes(text[1]))
+      return {
+        ...{ text, part: isActing ? 'approach' : (part as TermPart), kind, topic: topic.name },
+        names: [text[0].replace(/^(?:an?|the) /, ''), text[1]],
+      }
+    }),
   )
 }
 

@@ -7,7 +7,7 @@ export const wordGroupsIn = (list: string): string[][] =>
 
 /** Words whose forms have no common stem, and those that mean the same as noun and as verb. */
 const FAMILIES = `
-lose,lost,loss,losses; age,ages,aged; rise,rose,risen; rain,rains,rainy,rained,rainfall; fall,fell,fallen; grow,grew,grown,growth; child,children; mouse,mice; foot,feet; woman,women; man,men; deep,depth; high,height; long,length; wide,width; strong,strength; warm,warmth; hot,heat
+lose,lost,loss,losses; age,ages,aged; rise,rose,risen; rain,rains,rainy,rained,rainfall; fall,fell,fallen; grow,grew,grown,growth; child,children; father,fathers,dad,dads; mother,mothers,mum,mums,mom,moms; student,students,pupil,pupils; birth,births,childbirth; mouse,mice; foot,feet; woman,women; man,men; deep,depth; high,height; long,length; wide,width; strong,strength; warm,warmth; hot,heat
 die,died,death,deaths,dead,mortality; live,lives,lived,life,survive,survival; weigh,weight; choose,chose,chosen,choice; think,thought; teach,taught; sleep,slept; speak,spoke,speech; know,known,knowledge; begin,began,begun; take,took,taken; find,found; fund,funds,funded,funding,grant,grants,supported; bacterium,bacteria,bacterial; virus,viruses,viral; toxic,toxicity,toxin
 netherlands,dutch; france,french; germany,german; spain,spanish; greece,greek; switzerland,swiss; denmark,danish; sweden,swedish; finland,finnish; poland,polish; turkey,turkish; britain,british
 `
