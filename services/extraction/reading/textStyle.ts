@@ -27,15 +27,21 @@ export function styleOf(lines: Line[]): TextStyle {
     const near = [...lefts.keys()].find((left) => Math.abs(left - box.left) < size) ?? box.left
     lefts.set(near, (lefts.get(near) ?? 0) + 1)
   }
-  const fonts = new Set(full.map(({ font }) => font))
-  const isCommon = (font: string) =>
-    full.filter((line) => line.font === font).length > full.length / 10
   return {
     size,
     columnWidth,
-    fonts: new Set([...fonts].filter(isCommon)),
+    fonts: fontsOf(full),
     columns: [...lefts].filter(([, count]) => count > full.length / 10).map(([left]) => left),
   }
+}
+
+/** Browsers print Chinese in a font for every few signs: where the common ones have few of the lines, none tells anything. */
+function fontsOf(lines: Line[]): Set<string> {
+  const counts = new Map<string, number>()
+  for (const { font } of lines) counts.set(font, (counts.get(font) ?? 0) + 1)
+  const common = [...counts].filter(([, count]) => count > lines.length / 10)
+  const covered = common.reduce((sum, [, count]) => sum + count, 0)
+  return new Set(covered > lines.length / 2 ? common.map(([font]) => font) : [])
 }
 
 /** There may be more text in small print, in tables and references, than there is running text. */
