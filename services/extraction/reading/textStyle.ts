@@ -77,6 +77,10 @@ export const isInCapitals = (text: string): boolean =>
 
 export const isNear = (size: number, other: number) => Math.abs(size - other) < other * 0.06
 
+/** Lines may begin at several places of one column. */
+export const hasOneColumn = ({ columns, columnWidth }: TextStyle): boolean =>
+  Math.max(...columns) - Math.min(...columns) < columnWidth / 2
+
 /** The column in which something stands, or nothing when it reaches over several. */
 export function columnOf(box: Box, { columns, columnWidth, size }: TextStyle): Box | undefined {
   const left = columns.find(
