@@ -1,11 +1,13 @@
+import { median } from './median'
 import type { TextLine } from './textLines'
 
 /** Puts together the lines of each paragraph, heading and caption. */
 export function paragraphsOf(lines: TextLine[]): TextLine[][] {
   const groups: TextLine[][] = []
+  const usualStep = usualStepOf(lines)
   for (const line of lines) {
     const group = groups.at(-1)
-    if (group && continues(group, line)) group.push(line)
+    if (group && continues(group, line, usualStep)) group.push(line)
     else groups.push([line])
   }
   return groups
@@ -18,16 +20,27 @@ const near = (one: number, other: number, distance: number) => Math.abs(one - ot
 
 /** How far the next line stands below another at most, in sizes of the text. Chinese has more white there. */
 const widestStep = ({ text }: TextLine) => (/\p{Script=Han}{4}/u.test(text) ? 1.95 : 1.7)
+/** Some pages are set more widely still, but with less than a free line between two others. */
+const WIDEST_PAGE = 2.1
 
-function continues(group: TextLine[], next: TextLine): boolean {
+const stepTo = (last: TextLine, next: TextLine): number => (last.y - next.y) / last.size
+
+/** How far most lines of a page stand below each other. */
+function usualStepOf(lines: TextLine[]): number {
+  const steps = lines.slice(1).map((line, index) => stepTo(lines[index], line))
+  return median(steps.filter((step) => step > 0.7 && step < WIDEST_PAGE)) ?? 0
+}
+
+function continues(group: TextLine[], next: TextLine, usualStep: number): boolean {
   const last = group[group.length - 1]
   const { size } = last
-  const step = last.y - next.y
-  const isNext = step > size * 0.7 && step < size * widestStep(next)
+  const step = stepTo(last, next)
+  const isWide = step >= widestStep(next)
+  const isNext = step > 0.7 && (!isWide || step < usualStep * 1.02)
   if (!near(size, next.size, size * 0.1) || !isNext) return false
 
-  // A heading in bold letters, and points of a list.
-  if (last.font !== next.font && last.end < next.end - size * 2) return false
+  // A heading in bold letters, and points of a list. Widely set, headings and captions are as near as lines.
+  if ((isWide || last.font !== next.font) && last.end < next.end - size * 2) return false
   if (referencesHeading.test(next.text)) return false
   if (listItem.test(group[0].text) && listItem.test(next.text)) return false
 

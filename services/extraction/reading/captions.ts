@@ -234,9 +234,9 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
         : caption.size * (caption.kind === 'figure' ? 0.75 : 0.35)
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
-      ({ lines: [line], box, size, font }) =>
+      ({ lines, lines: [line], box, size, font }) =>
         isAsSmall(line, last.size) &&
-        !isTextBelow(line, caption, style) &&
+        !lines.some((one) => isTextBelow(one, caption, style)) &&
         !isSurelyNumbered(line.text) &&
         size > caption.size * 0.75 &&
         (fonts.includes(font) || !style.fonts.has(font) || (isBare && size < style.size * 0.96)) &&

@@ -3,7 +3,7 @@ import { isNamedAbstract, isOpening, isReferences, isUsualHeading } from '../pap
 import type { Paragraph } from '../../pdf/pageText'
 import { isSurelyNumbered, numbered, numberedLevel } from './headingNumbers'
 import { startsWithAbstract } from './runInHeadings'
-import { isSetAsBody, type TextStyle } from './textStyle'
+import { hasOneColumn, isSetAsBody, type TextStyle } from './textStyle'
 
 export const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
 
@@ -16,8 +16,13 @@ export function withoutFalse(
   const text =
     separated[0]?.find(startsWithAbstract) ??
     separated[0]?.find((one) => one.lines.length > 2 && isSetAsBody(one, style))
-  return withoutLists(withoutRows(withoutContents(withoutStrangers(likely)), separated), text)
+  // Browsers draw all headings of a page before its text.
+  const read = separated.map((page) => (hasOneColumn(style) ? fromTop(page) : page))
+  return withoutLists(withoutRows(withoutContents(withoutStrangers(likely)), read), text)
 }
+
+const fromTop = (paragraphs: Paragraph[]): Paragraph[] =>
+  paragraphs.toSorted((one, other) => one.box.top - other.box.top)
 
 /** Where most headings of a Chinese paper have numbers, all between its introduction and its conclusion have. */
 const isOfMiddle = (text: string): boolean =>

@@ -4,9 +4,9 @@ import { isReadable } from '../readableText'
 import { isAboutFile } from './runInHeadings'
 import { hasFont, isNear, isSetAsBody, type TextStyle } from './textStyle'
 
-const chineseSentence = /\p{Script=Han}{2}.*[，。；：]|\p{Script=Han}{14}/u
+const chineseSentence = /\p{Script=Han}{2}(?:.*[，。；：]|[,;:.] )|\p{Script=Han}{14}/u
 const westernSentence = /(?:\p{L}{2,},?\s+){5}\p{L}{2}|(?:\p{L}{2,},?\s+){2}\p{L}{2,}[.:]$/u
-const partOfSentence = /[，。；]|[a-z][.,;] /
+const partOfSentence = /[，。；]|[a-z\p{Script=Han}][.,;] /u
 /** Between a title and the number of its page. */
 const dots = /(?:[.·…⋯]\s?){4}/
 /** Notes at the foot of a first page, which may be set as the text is. */

@@ -27,15 +27,21 @@ export function styleOf(lines: Line[]): TextStyle {
     const near = [...lefts.keys()].find((left) => Math.abs(left - box.left) < size) ?? box.left
     lefts.set(near, (lefts.get(near) ?? 0) + 1)
   }
-  const fonts = new Set(full.map(({ font }) => font))
-  const isCommon = (font: string) =>
-    full.filter((line) => line.font === font).length > full.length / 10
   return {
     size,
     columnWidth,
-    fonts: new Set([...fonts].filter(isCommon)),
+    fonts: fontsOf(full),
     columns: [...lefts].filter(([, count]) => count > full.length / 10).map(([left]) => left),
   }
+}
+
+/** Browsers print Chinese in a font for every few signs: where the common ones have few of the lines, none tells anything. */
+function fontsOf(lines: Line[]): Set<string> {
+  const counts = new Map<string, number>()
+  for (const { font } of lines) counts.set(font, (counts.get(font) ?? 0) + 1)
+  const common = [...counts].filter(([, count]) => count > lines.length / 10)
+  const covered = common.reduce((sum, [, count]) => sum + count, 0)
+  return new Set(covered > lines.length / 2 ? common.map(([font]) => font) : [])
 }
 
 /** There may be more text in small print, in tables and references, than there is running text. */
@@ -70,6 +76,10 @@ export const isInCapitals = (text: string): boolean =>
   /\p{Lu}{3}/u.test(text) && !/\p{Ll}{2}/u.test(text)
 
 export const isNear = (size: number, other: number) => Math.abs(size - other) < other * 0.06
+
+/** Lines may begin at several places of one column. */
+export const hasOneColumn = ({ columns, columnWidth }: TextStyle): boolean =>
+  Math.max(...columns) - Math.min(...columns) < columnWidth / 2
 
 /** The column in which something stands, or nothing when it reaches over several. */
 export function columnOf(box: Box, { columns, columnWidth, size }: TextStyle): Box | undefined {
