@@ -95,7 +95,7 @@ it('ends at once where there is nothing to read, and leads to questions with lit
   await page.getByRole('button', { name: '开始研究' }).click()
 
   const report = page.getByRole('article')
-  await report.getByText('没有找到关于孕期补充维生素D与新生儿体重的研究').waitFor()
+  await report.getByText('没有找到关于孕期、维生素D与新生儿体重的研究').waitFor()
   const offered = report.getByRole('listitem').getByRole('link')
   const text = await offered.first().innerText()
   await offered.first().click()
