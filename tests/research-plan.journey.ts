@@ -89,7 +89,8 @@ it('leads from a question to a research by the plan that the user has made of th
 
 it('ends at once where there is nothing to read, and leads to questions with literature', async () => {
   const { page } = await openInBrowser({ isSignedIn: true, settings: { researchSeconds: 1 } })
-  await page.getByRole('button', { name: '深度研究', exact: true }).click()
+  // An empty document offers it, too.
+  await page.getByRole('navigation').getByRole('button', { name: '深度研究' }).click()
   const question = page.getByLabel('研究问题')
   await question.fill('孕期补充维生素D对新生儿体重的影响')
   await page.getByRole('button', { name: '开始研究' }).click()
