@@ -53,11 +53,12 @@ export function findStatements(inquiry: Inquiry, statements: PaperStatement[]): 
 
 /** What papers don't speak of, in other words neither. */
 function unknownAmong(terms: Term[], statements: PaperStatement[]): Term[] {
-  const written = [
-    ...new Set(
-      statements.flatMap(({ heading, chapter, text }) => keysIn(`${heading} ${chapter} ${text}`)),
-    ),
-  ]
+  if (!terms.length) return []
+  // Many statements stand under one heading.
+  const texts = new Set(
+    statements.flatMap(({ heading, chapter, text }) => [heading, chapter, text]),
+  )
+  const written = [...new Set([...texts].flatMap(keysIn))]
   const isWritten = (key: string) => {
     const nearness = relatedTo(key)
     return written.some((other) => nearness(other) > RELATED)

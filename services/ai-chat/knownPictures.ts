@@ -4,7 +4,7 @@ import type { ItemKind } from '../extraction/itemNumber'
 import { readingOf, readingsFor, type Readings } from '../extraction/readings'
 import type { User } from '../frame/auth'
 import type { Services } from '../frame/services'
-import type { Look } from '../extraction/likeness'
+import type { Look } from './likeness'
 import { itemsIn, itemsOf, type PaperItem } from './paperItems'
 import type { ChosenPaper, Papers } from './papers'
 
@@ -29,7 +29,7 @@ export class KnownPictures {
 
   async find(user: User, picture: string, kinds: ItemKind[]): Promise<PaperItem | undefined> {
     // It brings a drawing library along, for which the services shall not wait when they start.
-    const { likeness, lookAt } = await import('../extraction/likeness')
+    const { likeness, lookAt } = await import('./likeness')
     const { looks = [] } = (await this.services.foreignFiles.read('picture', [picture])) ?? {}
     let best: { chosen: ChosenPaper; path: string } | undefined
     let most = ALIKE

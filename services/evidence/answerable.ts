@@ -1,3 +1,4 @@
+import { isChinese } from '../../render/core/text/printedText'
 import type { Aspect, Fates } from '../question/aspects'
 import { namesOf } from '../question/dictionary'
 import { demandsOf } from '../question/demands'
@@ -5,7 +6,7 @@ import { isPeople } from '../question/phrases'
 import { isPlainWord } from '../question/plainWords'
 import { roleOf } from '../question/roles'
 import { patternOfNames } from '../question/wordPattern'
-import { isChinese, retell } from '../translation/sampleTranslation'
+import { retell } from '../translation/sampleTranslation'
 import { sentencesOf } from '../writer-ai/sentences'
 import { treats, worksOnAll } from './treated'
 
@@ -26,6 +27,12 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
   const part = isTreated(aspects) ? aspects : largestPart(aspects, isTreated)
   const own = treating(part)
   const topics = part.flatMap((aspect) => aspect.topics)
+  // 女生 are girls in works that are written in English, and so in what an answer tells of them.
+  let retold: string[] | undefined
+  const isTold = (pattern: RegExp) => {
+    retold ??= own.flatMap(sentencesOf).map((sentence) => retell(sentence, 'zh'))
+    return retold.some((sentence) => pattern.test(sentence))
+  }
   // 免疫药 may be the drug or the whole kind of therapy.
   const isHeard = (aspect: Aspect) => {
     const terms = aspect.meanings.flatMap(({ term, topic }) =>
@@ -33,11 +40,10 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
     )
     const written = aspect.written.replace(INSIDE, '')
     const pattern = patternOfNames([...aspect.names, written, ...namesOf(aspect.written), ...terms])
-    // 女生 are girls in works that are written in English, and so in what an answer tells of them.
-    const isTold = (text: string) =>
-      isChinese(aspect.written) &&
-      sentencesOf(text).some((sentence) => pattern.test(retell(sentence, 'zh')))
-    return own.some((text) => treats(text, { ...aspect, pattern })) || own.some(isTold)
+    return (
+      own.some((text) => treats(text, { ...aspect, pattern })) ||
+      (isChinese(aspect.written) && isTold(pattern))
+    )
   }
   const others = [...aspects.filter((one) => !part.includes(one)), ...leftOut]
   const heard = others.filter(isHeard)

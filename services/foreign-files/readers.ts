@@ -34,7 +34,7 @@ export const readers = {
   }),
   picture: reader({
     read: async ([file]: [fileOrDataAddress: string]) =>
-      (await import('../extraction/likeness')).readPicture(file),
+      (await import('../ai-chat/likeness')).readPicture(file),
     maxMs: 20_000,
   }),
   paper: reader({
