@@ -196,11 +196,14 @@ describe('the events of a job', () => {
     const undisturbed = await research(SOLAR_CELLS)
     const jobNo = await begin(SOLAR_CELLS)
     const interrupted: string[] = []
+    // Slow enough to be found in the middle, also on a busy machine.
+    services.settings.researchSeconds = 12
     for (const event of ['matrix.rows', 'funnel', 'matrix.cell', 'report.delta']) {
       await follow(jobNo, event)
       interrupted.push(await statusOf(jobNo))
       await services.restart()
     }
+    services.settings.researchSeconds = 1
     expect(interrupted.slice(0, 3)).toEqual(['RUNNING', 'RUNNING', 'RUNNING'])
     const events = await follow(jobNo)
     expect(withoutTimes(events)).toEqual(withoutTimes(undisturbed.events))

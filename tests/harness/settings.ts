@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { createServer } from 'node:net'
+import { createServer, type Server } from 'node:net'
 import { join } from 'node:path'
 import { readSettings, type Hosts, type Settings } from '../../settings'
 
@@ -30,32 +30,51 @@ export async function makeSettings(changes: Partial<Settings> = {}): Promise<Tes
 
 /** Below the ports that the system hands out by itself, and beside those that browsers refuse. */
 const [FIRST_PORT, END_OF_PORTS] = [12_000, 32_000]
-const WORKERS = 16
-const PORTS_OF_A_WORKER = (END_OF_PORTS - FIRST_PORT) / WORKERS
+const RANGES_OF_A_PROCESS = 20
 
-const worker = Number(process.env.VITEST_POOL_ID ?? 0) % WORKERS
 const rangeLength = roles.length + 2
-const rangeCount = Math.floor(PORTS_OF_A_WORKER / rangeLength)
-let range = randomInt(rangeCount)
+/** The first port of each stretch is never used: who listens on it owns the others. */
+const stretchLength = 1 + RANGES_OF_A_PROCESS * rangeLength
+const stretchCount = Math.floor((END_OF_PORTS - FIRST_PORT) / stretchLength)
+
+let ownPorts: Promise<number> | undefined
+let range = 0
 
 /**
- * Each worker has ports of its own and takes them in turn: one that is free may be about to be used, or belong
- * to a program that is just starting anew. Where in its ports it begins differs from run to run, as several may
- * go on at a time.
+ * Each process has ports of its own and takes them in turn: one that is free may be about to be used, or belong
+ * to a program that is just starting anew.
  */
 async function freeRange(): Promise<number> {
+  const firstOwn = await (ownPorts ??= claimPorts())
   for (;;) {
-    range = (range + 1) % rangeCount
-    const first = FIRST_PORT + worker * PORTS_OF_A_WORKER + range * rangeLength
+    range = (range + 1) % RANGES_OF_A_PROCESS
+    const first = firstOwn + range * rangeLength
     const ports = Array.from({ length: rangeLength }, (_, index) => first + index)
     if ((await Promise.all(ports.map(isFree))).every(Boolean)) return first
   }
 }
 
-function isFree(port: number): Promise<boolean> {
+/** Keeps all other processes away from a stretch of ports, also those of other runs, until this one ends. */
+async function claimPorts(): Promise<number> {
+  for (let stretch = randomInt(stretchCount); ; stretch = (stretch + 1) % stretchCount) {
+    const claim = FIRST_PORT + stretch * stretchLength
+    const server = await listenOn(claim)
+    server?.unref()
+    if (server) return claim + 1
+  }
+}
+
+async function isFree(port: number): Promise<boolean> {
+  const server = await listenOn(port)
+  if (server) await new Promise((resolve) => server.close(resolve))
+  return Boolean(server)
+}
+
+/** Nothing when the port is taken. */
+function listenOn(port: number): Promise<Server | undefined> {
   return new Promise((resolve) => {
     const server = createServer()
-    server.once('error', () => resolve(false))
-    server.listen(port, '127.0.0.1', () => server.close(() => resolve(true)))
+    server.once('error', () => resolve(undefined))
+    server.listen(port, '127.0.0.1', () => resolve(server))
   })
 }
