@@ -2,6 +2,7 @@ import { currentDesktop } from './desktop'
 import { EmbeddedContents, frameNamed, type ViewHost } from './embeddedContents'
 import { readFrame } from './engine/frameEvents'
 import type { ProtocolSession } from './engine/protocolClient'
+import type { AttachedView } from './page/viewMessages'
 import { PreventableEvent } from './preventableEvent'
 import type { WebContents, WebPreferences } from './webContents'
 
@@ -59,7 +60,7 @@ export class EmbeddedViews {
     for (const name of [...this.views.keys()]) this.detach(name)
   }
 
-  private async attach(name: string, src: string): Promise<number> {
+  private async attach(name: string, src: string): Promise<AttachedView> {
     if (!this.host) throw new Error('The window has no page')
     const preferences: WebPreferences = {}
     const event = new PreventableEvent()
@@ -75,8 +76,10 @@ export class EmbeddedViews {
       return { action: 'deny' }
     })
     this.views.set(name, view)
-    await view.installBridge()
-    return view.id
+    const address = src && addressForView(src)
+    // The engine takes one after the other, so that the page finds its bridge without our waiting in between.
+    await Promise.all([view.installBridge(), address && view.loadURL(address)])
+    return { id: view.id, address }
   }
 
   private detach(name: string): void {

@@ -27,3 +27,10 @@ export type ViewEvent =
   | { type: 'ipc-message'; channel: string; args: unknown[] }
   /** The page refuses to be framed: it has, or had, a window of its own. */
   | { type: 'window-opened' | 'window-closed' }
+
+/** What an element learns of its view once this exists. */
+export interface AttachedView {
+  id: number
+  /** Where its first page comes from; empty where there is none yet. */
+  address: string
+}

@@ -1,6 +1,11 @@
 import type { PageEnd } from './connection'
 import { closeContextMenu } from './contextMenu'
-import { fieldMenuChannel, type HostMessage, type ViewEvent } from './viewMessages'
+import {
+  fieldMenuChannel,
+  type AttachedView,
+  type HostMessage,
+  type ViewEvent,
+} from './viewMessages'
 import type { WebViewElement } from './webView'
 
 const style = `
@@ -53,19 +58,29 @@ export function defineWebView(pageEnd: PageEnd): void {
       this.frame = frame
       this.replaceChildren(frame)
       views.set(frame.name, this)
-      this.contentsId = pageEnd.invoke(
-        'platform:attach-view',
-        frame.name,
-        this.src,
-      ) as Promise<number>
+      const { src } = this
+      this.contentsId = this.attach(frame.name, src)
       this.contentsId.then(
         (id) => {
           if (this.frame !== frame) return
           this.knownId = id
-          if (this.src) this.showSource()
+          if (this.src !== src) this.showSource()
         },
         () => {}, // The main process wants no view here, or the element is gone again.
       )
+    }
+
+    /** The page is on its way then. */
+    private async attach(name: string, src: string): Promise<number> {
+      const url = src && new URL(src, document.baseURI).href
+      const view = (await pageEnd.invoke('platform:attach-view', name, url)) as AttachedView
+      this.takeAddress(view.address)
+      return view.id
+    }
+
+    /** One of the program's own pages has another origin than it was asked for with. */
+    private takeAddress(address: string): void {
+      this.loadedOrigin = address && new URL(address).origin
     }
 
     disconnectedCallback(): void {
@@ -90,8 +105,7 @@ export function defineWebView(pageEnd: PageEnd): void {
 
     async loadURL(url: string): Promise<void> {
       await this.contentsId
-      const address = await this.ask('load', new URL(url, document.baseURI).href)
-      this.loadedOrigin = new URL(String(address)).origin
+      this.takeAddress(String(await this.ask('load', new URL(url, document.baseURI).href)))
     }
 
     reload(): void {
