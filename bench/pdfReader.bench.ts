@@ -14,7 +14,7 @@ import { median, type Measure } from './measure'
 import { startQuietly } from './quietProgram'
 
 const file = { fileHash: 'large', fileName: 'large.pdf' }
-const rounds = 5
+const rounds = 9
 
 declare const kelvora: PageBridge
 
@@ -86,21 +86,20 @@ export default {
     const drawBare = `drawBarePdf(${JSON.stringify(file)}, ${JSON.stringify(worker)})`
     const open = `location.hash = '#/pdf-reader/1?${new URLSearchParams(file)}'; Date.now()`
 
-    const [inReader, bare]: number[][] = [[], []]
-    // The first round warms up.
-    for (let round = 0; round <= rounds; round++) {
+    const ratios: number[] = []
+    for (let round = 0; round < rounds; round++) {
       const startedAt = (await program.evaluate('index.html#/', open)) as number
       const drawnAt = (await program.evaluateInFrame(
         'index.html#/',
         'reader/frame',
         call(firstDrawing),
       )) as number
-      inReader[round] = drawnAt - startedAt
       await program.evaluate('index.html#/', 'history.back()')
       await setTimeout(1000)
-      bare[round] = (await program.evaluate('index.html#/', drawBare)) as number
+      const bare = (await program.evaluate('index.html#/', drawBare)) as number
+      ratios.push((drawnAt - startedAt) / bare)
     }
     await program.stop()
-    return median(inReader.slice(1)) / median(bare.slice(1))
+    return median(ratios)
   },
 } satisfies Measure

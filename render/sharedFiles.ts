@@ -29,6 +29,8 @@ export function sharedFiles() {
     return isForStart ? `${name}-start` : name
   }
   return [
+    // On its own, so that it runs before what it is needed by.
+    { name: 'renderer-worker', test: /rendererWorker\.ts$/, priority: 2 },
     // The mark leaves out what a library would bring along unused.
     { name: nameOf(true), tags: ['$initial' as const], priority: 1 },
     { name: nameOf(false), minShareCount: 2, maxModuleSize: LARGEST_PART },

@@ -1,3 +1,5 @@
+// First, since nothing can be shown before it is ready.
+import './opening/rendererWorker'
 import '../../core/theme/tokens.css'
 import '../../core/theme/latinFace.css'
 import '../../core/theme/base.css'

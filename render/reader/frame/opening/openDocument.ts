@@ -1,11 +1,8 @@
-import { getDocument, GlobalWorkerOptions, PasswordResponses, PDFWorker } from 'pdfjs-dist'
+import { getDocument, PasswordResponses, PDFWorker } from 'pdfjs-dist'
 import type { PDFDocumentProxy } from 'pdfjs-dist'
-import workerUrl from 'pdfjs-dist/build/pdf.worker.min.mjs?url'
+import { rendererWorker } from './rendererWorker'
 
-GlobalWorkerOptions.workerSrc = workerUrl
-
-/** Starts with the page, so that it is there when the file comes. */
-const worker = PDFWorker.create({})
+const worker = PDFWorker.create({ port: rendererWorker })
 
 /** What the renderer needs at times: character maps, fonts, decoders, colour profiles. */
 export const supplies = (folder: string) =>
