@@ -1,5 +1,7 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { chromium, type Page } from 'playwright-core'
 import { findEngine } from '../platform/engine/findEngine.mjs'
 import { openDisplay } from '../tests/harness/display'
@@ -11,7 +13,7 @@ const rounds = 7
 /** Long enough for either to have shown all it has to show. */
 const undisturbed = 2000
 
-/** From the launch of the program to its sign-in page, against the engine alone with an empty page. */
+/** From the launch of the program to its sign-in page, against the engine alone with an empty page of a server. */
 export default {
   name: 'Launch to a usable page, against an empty browser page',
   aim: 1.5,
@@ -20,17 +22,23 @@ export default {
   async run() {
     const home = makeFolder()
     const profile = makeFolder()
+    const server = createServer((_request, response) =>
+      response.setHeader('Content-Type', 'text/html').end('<p>.</p>'),
+    ).listen(0, '127.0.0.1')
+    await once(server, 'listening')
+    const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`
     // The first start of each fills its caches, as it does once for every user.
     await launchProgram(home)
-    await launchEmptyPage(profile)
+    await launchEmptyPage(profile, address)
 
     const ratios: number[] = []
     for (let round = 0; round < rounds; round++) {
-      const empty = await launchEmptyPage(profile)
+      const empty = await launchEmptyPage(profile, address)
       const program = await launchProgram(home)
       ratios.push(program / empty)
     }
     await stopPrograms()
+    server.close()
     return median(ratios)
   },
 } satisfies Measure
@@ -43,11 +51,11 @@ async function launchProgram(home: string): Promise<number> {
   return shownAt - program.launchedAt
 }
 
-async function launchEmptyPage(profile: string): Promise<number> {
+async function launchEmptyPage(profile: string, address: string): Promise<number> {
   const [{ enginePort }, display] = await Promise.all([makeSettings(), openDisplay()])
   const launchedAt = Date.now()
   const switches = [
-    '--app=data:text/html,<p>.</p>',
+    `--app=${address}`,
     `--remote-debugging-port=${enginePort}`,
     `--user-data-dir=${profile}`,
     '--no-first-run',

@@ -59,6 +59,20 @@ export function ensureCommand(command, packages) {
   if (!isOnPath(command)) install(packages)
 }
 
+/** The pages are measured as those who read Chinese have them, with a face of their system. */
+export function ensureChineseFace() {
+  if (process.platform !== 'linux') return
+  const { stdout } = spawnSync('fc-list', [':lang=zh-cn', 'family'], { encoding: 'utf8' })
+  if (stdout?.trim()) return
+  install({
+    'apt-get': 'fonts-noto-cjk',
+    dnf: 'google-noto-sans-cjk-fonts',
+    pacman: 'noto-fonts-cjk',
+    apk: 'font-noto-cjk',
+    zypper: 'google-noto-sans-sc-fonts',
+  })
+}
+
 /** @param {string} command */
 export function isOnPath(command) {
   const folders = (process.env.PATH ?? '').split(delimiter)
