@@ -9,7 +9,7 @@ import { makeFolder, startProgram, stopPrograms, waitFor } from '../tests/harnes
 import { makeSettings } from '../tests/harness/settings'
 import { median, type Measure } from './measure'
 
-const rounds = 7
+const rounds = 11
 /** Long enough for either to have shown all it has to show. */
 const undisturbed = 2000
 
