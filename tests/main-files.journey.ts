@@ -79,9 +79,11 @@ it('prints Chinese HTML of any length as a manuscript, and runs none of its scri
       <script>document.getElementById('text').textContent = 'script has run'</script>`
     return [...(await kelvora.ipcRenderer.invoke('print-to-pdf', html))]
   }, pageStyle)
-  // Some fonts would have ⽂, a sign of its own that looks like 文, in the file.
-  expect(await readPdfPages(Uint8Array.from(pdf))).toEqual([
-    { text: '1肿瘤免疫治疗综述', size: [596, 842] },
-    { text: '2正文与重点 of efficient words', size: [596, 842] },
+  const pages = await readPdfPages(Uint8Array.from(pdf))
+  // Some fonts would have ⽂, a sign of its own that looks like 文, in the file. In others blanks are too narrow to be
+  // read as such.
+  expect(pages.map(({ text, size }) => [text.replaceAll(' ', ''), ...size])).toEqual([
+    ['1肿瘤免疫治疗综述', 596, 842],
+    ['2正文与重点ofefficientwords', 596, 842],
   ])
 })

@@ -15,8 +15,8 @@ const patterns = [
   /\bthe [“"]?(?<name>[\w -]{3,60}?)[”"]? (?:section|chapter)\b/i,
   // A method is more often what was done than where it is told.
   /\b(?:in|does|of|summari[sz]e) the (?<name>abstract|introduction|background|related work|results|discussion|conclusions?)\b/i,
-  // But neither 文章 nor 调节.
-  /(?:总结|概[括述]|介绍|讲讲|解释)?(?:一下)?[“「]?(?<name>(?:(?![哪几这那])[^，。？?\s”」]){2,20}?)[”」]?(?:[这那]?一小?[章节]|[这那小][章节]|章节|部分)/,
+  // But neither 文章 nor 调节, and two parts are no section.
+  /(?:总结|概[括述]|介绍|讲讲|解释)?(?:一下)?[“「]?(?<name>(?:(?![哪几这那])[^，。？?\s”」]){2,20}?)[”」]?(?:[这那]?一小?[章节]|[这那小][章节]|章节|(?<![两几多大一二三四五六七八九十\d]个?)部分)/,
   /(?:总结|概[括述]|归纳)(?:一下)?(?<name>摘要|引言|背景|相关工作|结果|讨论|结论)(?=[\s。？?]*$)/,
 ]
 
@@ -74,7 +74,9 @@ export function tellMissingSection(
   papers: Paper[],
 ): void {
   const chapters = papers.flatMap(({ statements }) => statements.map(({ chapter }) => chapter))
-  const list = [...new Set(chapters)].map((chapter) => `- ${escapeMarkdown(chapter)}`).join('\n')
+  const list = [...new Set(chapters.filter(Boolean))]
+    .map((chapter) => `- ${escapeMarkdown(chapter)}`)
+    .join('\n')
   reply.add([
     `I found no text under a section ${number || `“${name}”`}. The sections are:\n\n${list}`,
     `没有找到${number ? `第 ${number} 节` : `“${name}”一节`}的正文。文中的各节是：\n\n${list}`,

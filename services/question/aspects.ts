@@ -54,7 +54,7 @@ export function fatesIn(question: string, before: Aspect[] = []): Fates {
     (roleOf(asMeant(phrase)) !== 'approach' || known.some(({ part }) => part === 'approach')) &&
     phrase.telling.every(isOfTopic)
   const others = names.filter((name) => !isKnown(name))
-  const phrases = phrasesIn(asked, others).filter((phrase) => !goesWithField(phrase))
+  const phrases = phrasesIn(asked, others, names).filter((phrase) => !goesWithField(phrase))
   // "Cutting nitrogen" has nothing to do with mowing.
   const saysAbsence = ({ end, written }: Aspect) =>
     known.some(({ start, opposite }) => end < start && opposite?.startsWith(written))
@@ -84,7 +84,10 @@ function translated(name: Named<Meaning>, topics: Pair[]): Named<Meaning> {
   return meanings.length ? { ...name, meanings } : name
 }
 
-/** What a name holds, or only says more closely, stands with it: "a heat wave | at flowering", "gamified | exercises". */
+/**
+ * What a name holds, or only says more closely, stands with it: "a heat wave | at flowering", "gamified | exercises",
+ * 开花期|高温.
+ */
 function withParts({ aspects, leftOut }: Fates): Fates {
   const whole: Aspect[] = []
   for (const thing of [...aspects, ...leftOut].sort((one, other) => one.start - other.start)) {
@@ -99,9 +102,11 @@ function withParts({ aspects, leftOut }: Fates): Fates {
       /^(?: \w{2,3})? ?$/.test(between ?? ',') &&
       last?.text !== thing.text &&
       last?.text.some((name) => name.includes(thing.written))
-    if (last?.kind && (isHead || isHeld)) {
+    const isBegun = between === '' && last?.kind && thing.text[1].startsWith(last.written.slice(-2))
+    if (last?.kind && (isHead || isHeld || isBegun)) {
       const written = last.question.slice(last.start, thing.end)
-      whole[whole.length - 1] = { ...last, end: thing.end, written }
+      const { start } = last
+      whole[whole.length - 1] = { ...(isBegun ? thing : last), start, end: thing.end, written }
     } else whole.push(thing)
   }
   return {

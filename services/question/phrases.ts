@@ -38,8 +38,12 @@ export const isAsking = (word: Named<Meaning>): boolean =>
   !/\d/.test(word.written) &&
   wordsIn(word.written).every(({ text }) => isBetweenThings(text))
 
-/** Joins the words by which nobody asks where they stand side by side: "dark matter". */
-export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
+/** Joins those of all words by which nobody asks where they stand side by side: "dark matter". */
+export function phrasesIn(
+  question: string,
+  words: Named<Meaning>[],
+  all: Named<Meaning>[] = words,
+): Phrase[] {
   const phrases: Phrase[] = []
   for (const [index, word] of words.entries()) {
     const last = phrases.at(-1)
@@ -48,8 +52,11 @@ export function phrasesIn(question: string, words: Named<Meaning>[]): Phrase[] {
     const isApart = between === '' && ((isTerm(word) && isTerm(words[index - 1])) || isVerb(word))
     const isBeside = /^[\s-]*$/.test(between) && !isApart
     const next = words[index + 1]
-    // 挤掉|就业机会: what is done with a thing is none itself.
-    const hasObject = isVerb(word) && next?.start === word.end && !isAsking(next)
+    // 挤掉|就业机会, "switching to | salt": what is done with a thing is none itself.
+    const object = all.find(({ start }) => start === word.end)
+    const hasObject =
+      (isVerb(word) && object !== undefined && !isAsking(object)) ||
+      (/[a-z]{3}ing$/.test(word.written) && /^ (?:to|from|off|up) /.test(question.slice(word.end)))
     // Words that topics know aren't among these: "Does exercise | calm | kids?"
     const isDone =
       ACTING.test(question.slice(0, word.start)) &&

@@ -1,12 +1,13 @@
 import type { Aspect } from './aspects'
 import type { TermPart } from './topicTerms'
 
-const DOES = '影响|提高|降低|改善|预防|增加|减少|减轻|加重|导致|引起|促进|让|使(?!用)'
+const DOES = '影响|提高|降低|改善|预防|增加|减少|减轻|加重|导致|引起|促进|(?<!不)让|使(?!用)'
 const DOES_IN_ENGLISH =
   'affect|cause|help|hurt|harm|raise|lower|increase|decrease|reduce|improve|worsen|slow|prevent|lead to|make'
 
+/** What falls or rises by itself acts on nothing: 血压会降低吗？ */
 const acts = new RegExp(
-  String.raw`^(?:对|[^的，,？?]{0,4}(?:${DOES}))|^ (?:${DOES_IN_ENGLISH})s?\b`,
+  String.raw`^(?:对|[^的，,？?]{0,4}(?:${DOES})(?![了多]?[吗么呢少？?，,。]|$))|^ (?:${DOES_IN_ENGLISH})s?\b(?! ?[?.,]| ?$)`,
   'i',
 )
 const isActedOn = new RegExp(

@@ -18,6 +18,12 @@ export interface Term {
   topic: Pair
 }
 
+/** 土壤有机碳 is 土壤碳 as well. */
+const isKindOf =
+  ([, wider]: Pair) =>
+  ([, name]: Pair): boolean =>
+    name !== wider && new RegExp(`^${[...wider].join('.{0,2}')}$`).test(name)
+
 const termsOf = ({ kind, ...topic }: Topic): Term[] => {
   // What a work does with a thing says more than that it is a field or a keyword too.
   const parts: Record<TermPart, Pair[]> = {
@@ -34,7 +40,9 @@ const termsOf = ({ kind, ...topic }: Topic): Term[] => {
       const isActing = !isShared && parts.approach.some(([, name]) => name.includes(text[1]))
       return {
         ...{ text, part: isActing ? 'approach' : (part as TermPart), kind, topic: topic.name },
-        names: [text[0].replace(/^(?:an?|the) /, ''), text[1]],
+        names: [text, ...(part === 'keyword' ? topic.subjects.filter(isKindOf(text)) : [])].flatMap(
+          ([english, chinese]) => [english.replace(/^(?:an?|the) /, ''), chinese],
+        ),
       }
     }),
   )
