@@ -45,6 +45,13 @@ it.each([
   ['names what an abbreviation stands for', ChatType.explanation, marked, /RNN: recurrent neural/],
   ['cites the paper that was marked', ChatType.overview, marked, /“Model”[^]*\[1\]/, 'Second'],
   ['finds tables with Roman numbers', ChatType.question, '表 IV 说明了什么？', /The First table/],
+  [
+    'takes two parts for no section',
+    ChatType.question,
+    '为什么把数据分成两部分？',
+    /The text says/,
+    'Second',
+  ],
   ['explains the signs of a formula', ChatType.question, 'What does eq. 2 mean?', /- Here, y is/],
 ])('%s', (_, chat_type, content, expected, source = 'First') => {
   const reply = new ReplyText('en')

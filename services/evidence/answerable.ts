@@ -39,7 +39,9 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
       topics.includes(topic) ? (term?.names ?? []) : [],
     )
     const written = aspect.written.replace(INSIDE, '')
-    const pattern = patternOfNames([...aspect.names, written, ...namesOf(aspect.written), ...terms])
+    // What a topic knows has its own names there: "promoted" is no 促进.
+    const others = aspect.kind && aspect.part !== 'setting' ? [] : namesOf(aspect.written)
+    const pattern = patternOfNames([...aspect.names, written, ...others, ...terms])
     return (
       own.some((text) => treats(text, { ...aspect, pattern })) ||
       (isChinese(aspect.written) && isTold(pattern))
@@ -75,19 +77,20 @@ function largestPart(aspects: Aspect[], isTreated: (things: Aspect[]) => boolean
   const main = mainOf(newest)
   const rankOf = (aspect: Aspect) =>
     aspect.isExcluded || aspect === main ? 0 : aspect.kind && aspect.part !== 'setting' ? 1 : 2
+  // What is compared is told by the order in the question.
+  const inOrder = (things: Aspect[]) => aspects.filter((aspect) => things.includes(aspect))
   const partOf = (things: Aspect[]) =>
     things
       .toSorted((one, other) => rankOf(one) - rankOf(other))
-      .reduce<Aspect[]>(
-        (kept, aspect) =>
-          aspect.isExcluded || isTreated([...kept, aspect]) ? [...kept, aspect] : kept,
-        [],
-      )
+      .reduce<Aspect[]>((kept, aspect) => {
+        const more = inOrder([...kept, aspect])
+        return aspect.isExcluded || isTreated(more) ? more : kept
+      }, [])
   // What is asked for mostly stands behind what it depends on: 开花时高温会减产吗.
   const [kept, other] = [partOf(aspects.toReversed()), partOf(aspects)]
   const part = other.length > kept.length ? other : kept
   const isOnTopic = main ? part.includes(main) : newest.some((aspect) => part.includes(aspect))
-  return isOnTopic ? aspects.filter((aspect) => part.includes(aspect)) : []
+  return isOnTopic ? part : []
 }
 
 /** What a question is about: what acts, or else the first thing that tells more than whom, where or when. */

@@ -244,6 +244,22 @@ it.each([
   ['塑料薄膜会不会害得湖里的鱼长不大？', '没有按这些词筛选：湖里。'],
   ['明清的时候徽州人是怎么靠卖盐发家的？', '徽州人、盐。'],
   ['长新冠病人嗅觉多久能恢复', '长新冠（按“长期症状”）、嗅觉（按“长期症状”）'],
+  [
+    '草场围起来不让牛羊吃草，土壤里的碳会增加吗？',
+    '牛羊（按“围封禁牧”）、土壤里的碳（按“土壤碳”）。没有按这些词筛选：草。',
+  ],
+  [
+    '请比较开花期高温、灌水不足和臭氧污染对冬小麦产量的影响。',
+    '检索的是：开花期高温（按“花期高温胁迫”）、灌水（按“亏缺灌溉”）、冬小麦、产量。没有文献同时谈到“臭氧污染”，',
+  ],
+  [
+    'Does switching to low-sodium salt bring down blood pressure in people living in the countryside?',
+    'countryside（按“农村高血压患者”）。',
+  ],
+  [
+    '强化学习在机械臂抓取、无人机编队和水下机器人控制上，各自效果怎么样？',
+    '没有文献同时谈到“水下”，',
+  ],
 ])('tells what became of all that “%s” names', (question, fate) => {
   expect(tellFates(search.findMost(readConversation([question]), limits).answered)).toContain(fate)
 })

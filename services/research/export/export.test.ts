@@ -23,8 +23,16 @@ let matrix: ReturnType<typeof matrixAnswer>
 
 beforeAll(async () => {
   services = await startTestServices({ researchSeconds: 1, writeCountdownSeconds: 0 })
+})
+afterAll(() => services.close())
+
+// The first question loads the words of all topics.
+beforeAll(async () => {
   jobNo = (await ask<{ jobNo: string }>('/jobs', { question: QUESTION, tier: '快速' })).jobNo
   await waitFor('WAITING_CONFIRM')
+})
+
+beforeAll(async () => {
   const { scope, subQuestions } = await ask<Plan>(`/jobs/${jobNo}/plan`)
   await ask(`/jobs/${jobNo}/plan/confirm`, { scope, subQuestions })
   await waitFor('COMPLETED')
@@ -36,7 +44,6 @@ beforeAll(async () => {
     .map((mark) => [...new Set(mark.map(({ number }) => number))].join(','))
   titles = references.map(({ document }) => document?.title ?? '证据 #5')
 })
-afterAll(() => services.close())
 
 async function ask<Data>(path: string, body?: object): Promise<Data> {
   const answer = await services.request('deepResearch', body ? 'POST' : 'GET', path, body)
