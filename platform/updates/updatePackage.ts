@@ -2,7 +2,6 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import {
   chmod,
-  cp,
   mkdir,
   mkdtemp,
   open,
@@ -26,11 +25,11 @@ export async function writeUpdatePackage(
 ): Promise<void> {
   const folder = await mkdtemp(join(tmpdir(), 'update-package-'))
   try {
-    await cp(programFolder, folder, { recursive: true, preserveTimestamps: true })
-    const manifestFile = join(folder, 'package.json')
-    const manifest = JSON.parse(await readFile(manifestFile, 'utf8')) as { version: string }
-    await writeFile(manifestFile, JSON.stringify({ ...manifest, version }, null, 2))
-    await pack(folder, packageFile)
+    const manifestText = await readFile(join(programFolder, 'package.json'), 'utf8')
+    const manifest = { ...(JSON.parse(manifestText) as object), version }
+    await writeFile(join(folder, 'package.json'), JSON.stringify(manifest, null, 2))
+    // Unpacked, the later of two files with one name takes the place of the other.
+    await pack(programFolder, ['.', '-C', folder, 'package.json'], packageFile)
   } finally {
     await rm(folder, { recursive: true, force: true })
   }
@@ -62,9 +61,9 @@ export async function installUpdatePackage(
   await rm(outgoing, { recursive: true, force: true })
 }
 
-async function pack(folder: string, packageFile: string): Promise<void> {
+async function pack(folder: string, contents: string[], packageFile: string): Promise<void> {
   const file = await open(packageFile, 'w')
-  await tar(['-czf', '-', '.'], folder, ['ignore', file.fd]).finally(() => file.close())
+  await tar(['-czf', '-', ...contents], folder, ['ignore', file.fd]).finally(() => file.close())
 }
 
 async function unpack(packageFile: string, folder: string): Promise<void> {
@@ -72,7 +71,7 @@ async function unpack(packageFile: string, folder: string): Promise<void> {
   await tar(['-xzf', '-'], folder, [file.fd, 'ignore']).finally(() => file.close())
 }
 
-/** Learns no path: the `tar` that some shells bring to Windows takes the "C:" of one for another machine. */
+/** Learns no path of an archive: the `tar` that some shells bring to Windows takes the "C:" of one for another machine. */
 async function tar(
   options: string[],
   folder: string,
