@@ -1,12 +1,11 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
 import { chromium, type Page } from 'playwright-core'
 import { findEngine } from '../platform/engine/findEngine.mjs'
 import { openDisplay } from '../tests/harness/display'
 import { makeFolder, startProgram, stopPrograms, waitFor } from '../tests/harness/program'
 import { makeSettings } from '../tests/harness/settings'
+import { serveLocally } from './localServer'
 import { median, type Measure } from './measure'
 
 const rounds = 11
@@ -22,11 +21,9 @@ export default {
   async run() {
     const home = makeFolder()
     const profile = makeFolder()
-    const server = createServer((_request, response) =>
+    const { server, address } = await serveLocally((_request, response) =>
       response.setHeader('Content-Type', 'text/html').end('<p>.</p>'),
-    ).listen(0, '127.0.0.1')
-    await once(server, 'listening')
-    const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`
+    )
     // The first start of each fills its caches, as it does once for every user.
     await launchProgram(home)
     await launchEmptyPage(profile, address)

@@ -1,9 +1,7 @@
-import { once } from 'node:events'
-import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
 import { buffer } from 'node:stream/consumers'
 import type { PageBridge } from '../main/channels'
 import { makeFolder, stopPrograms } from '../tests/harness/program'
+import { serveLocally } from './localServer'
 import { median, type Measure } from './measure'
 import { startQuietly } from './quietProgram'
 
@@ -31,15 +29,13 @@ export default {
 } satisfies Measure
 
 /** Keeps what it is sent and gives it back. */
-async function startEcho() {
+function startEcho() {
   let kept = Buffer.alloc(0)
-  const server = createServer(async (request, response) => {
+  return serveLocally(async (request, response) => {
     response.setHeader('Access-Control-Allow-Origin', '*')
     if (request.method === 'POST') kept = await buffer(request)
     response.end(request.method === 'GET' ? kept : undefined)
-  }).listen(0, '127.0.0.1')
-  await once(server, 'listening')
-  return { server, address: `http://127.0.0.1:${(server.address() as AddressInfo).port}` }
+  })
 }
 
 declare const kelvora: PageBridge

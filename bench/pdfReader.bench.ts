@@ -1,7 +1,4 @@
-import { once } from 'node:events'
 import { readdir } from 'node:fs/promises'
-import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 import { build } from 'esbuild'
@@ -10,6 +7,7 @@ import { startServices } from '../services/index'
 import { startProgram, stopPrograms, waitFor } from '../tests/harness/program'
 import { programFolder } from '../scripts/programFolder.mjs'
 import { makeLargePdf } from './largePdf'
+import { serveLocally } from './localServer'
 import { median, type Measure } from './measure'
 import { startQuietly } from './quietProgram'
 
@@ -63,11 +61,9 @@ export default {
   async run() {
     const program = await startSignedIn()
     const pdf = await makeLargePdf(100, { withImages: true })
-    const server = createServer((_request, response) => {
-      response.setHeader('Access-Control-Allow-Origin', '*').end(pdf)
-    }).listen(0, '127.0.0.1')
-    await once(server, 'listening')
-    const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+    const { server, address } = await serveLocally((_request, response) =>
+      response.setHeader('Access-Control-Allow-Origin', '*').end(pdf),
+    )
     await waitFor('the local copy', () =>
       program.evaluate('index.html#/', call(keepFile, address, file)),
     )

@@ -72,18 +72,19 @@ it('prints Chinese HTML of any length as a manuscript, and runs none of its scri
   const pageStyle = readFileSync('render/answers/export/printedPage.css', 'utf8')
   const pdf = await page.evaluate(async (pageStyle) => {
     const html = `<!doctype html><title>综述</title>
-      <style>${pageStyle} body { font-family: "Noto Sans CJK SC", sans-serif }</style>
+      <style>${pageStyle}
+        /* Beside letters that the engine has slanted itself, no reader finds the blank. */
+        body { font-family: "Noto Sans CJK SC", sans-serif; font-synthesis: none }
+      </style>
       <h1 style="break-after: page">肿瘤免疫治疗综述</h1>
       <!-- ${'很长的文档'.repeat(500_000)} -->
       <p id="text">正文与<b>重点</b> of <i>efficient</i> words</p>
       <script>document.getElementById('text').textContent = 'script has run'</script>`
     return [...(await kelvora.ipcRenderer.invoke('print-to-pdf', html))]
   }, pageStyle)
-  const pages = await readPdfPages(Uint8Array.from(pdf))
-  // Some fonts would have ⽂, a sign of its own that looks like 文, in the file. In others blanks are too narrow to be
-  // read as such.
-  expect(pages.map(({ text, size }) => [text.replaceAll(' ', ''), ...size])).toEqual([
-    ['1肿瘤免疫治疗综述', 596, 842],
-    ['2正文与重点ofefficientwords', 596, 842],
+  // Some fonts would have ⽂, a sign of its own that looks like 文, in the file.
+  expect(await readPdfPages(Uint8Array.from(pdf))).toEqual([
+    { text: '1肿瘤免疫治疗综述', size: [596, 842] },
+    { text: '2正文与重点 of efficient words', size: [596, 842] },
   ])
 })

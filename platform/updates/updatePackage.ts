@@ -71,7 +71,7 @@ async function unpack(packageFile: string, folder: string): Promise<void> {
   await tar(['-xzf', '-'], folder, [file.fd, 'ignore']).finally(() => file.close())
 }
 
-/** Learns no path of an archive: the `tar` that some shells bring to Windows takes the "C:" of one for another machine. */
+/** Learns no archive's path: the `tar` that some shells bring to Windows takes its "C:" for another machine. */
 async function tar(
   options: string[],
   folder: string,

@@ -40,8 +40,8 @@ export function answerableIn(fates: Fates, texts: string[]): Answerable {
     )
     const written = aspect.written.replace(INSIDE, '')
     // What a topic knows has its own names there: "promoted" is no 促进.
-    const others = aspect.kind && aspect.part !== 'setting' ? [] : namesOf(aspect.written)
-    const pattern = patternOfNames([...aspect.names, written, ...others, ...terms])
+    const translations = aspect.kind && aspect.part !== 'setting' ? [] : namesOf(aspect.written)
+    const pattern = patternOfNames([...aspect.names, written, ...translations, ...terms])
     return (
       own.some((text) => treats(text, { ...aspect, pattern })) ||
       (isChinese(aspect.written) && isTold(pattern))

@@ -42,7 +42,7 @@ export const isAsking = (word: Named<Meaning>): boolean =>
 export function phrasesIn(
   question: string,
   words: Named<Meaning>[],
-  all: Named<Meaning>[] = words,
+  all: Named<Meaning>[],
 ): Phrase[] {
   const phrases: Phrase[] = []
   for (const [index, word] of words.entries()) {

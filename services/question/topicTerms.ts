@@ -19,10 +19,10 @@ export interface Term {
 }
 
 /** 土壤有机碳 is 土壤碳 as well. */
-const isKindOf =
-  ([, wider]: Pair) =>
-  ([, name]: Pair): boolean =>
-    name !== wider && new RegExp(`^${[...wider].join('.{0,2}')}$`).test(name)
+function isKindOf([, wider]: Pair) {
+  const pattern = new RegExp(`^${[...wider].join('.{0,2}')}$`)
+  return ([, name]: Pair): boolean => name !== wider && pattern.test(name)
+}
 
 const termsOf = ({ kind, ...topic }: Topic): Term[] => {
   // What a work does with a thing says more than that it is a field or a keyword too.
