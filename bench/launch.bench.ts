@@ -8,7 +8,7 @@ import { makeSettings } from '../tests/harness/settings'
 import { serveLocally } from './localServer'
 import { median, type Measure } from './measure'
 
-const rounds = 11
+const rounds = 15
 /** Long enough for either to have shown all it has to show. */
 const undisturbed = 2000
 
@@ -41,7 +41,8 @@ export default {
 } satisfies Measure
 
 async function launchProgram(home: string): Promise<number> {
-  const program = await startProgram({ home, undisturbed })
+  // Without what the journeys have every program run before its own code.
+  const program = await startProgram({ home, undisturbed, env: { NODE_OPTIONS: '' } })
   await program.page.getByRole('button', { name: '立即登录' }).waitFor()
   const shownAt = await program.page.evaluate(largestPaint)
   await program.stop()

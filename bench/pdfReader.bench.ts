@@ -12,7 +12,7 @@ import { median, type Measure } from './measure'
 import { startQuietly } from './quietProgram'
 
 const file = { fileHash: 'large', fileName: 'large.pdf' }
-const rounds = 9
+const rounds = 13
 
 declare const kelvora: PageBridge
 

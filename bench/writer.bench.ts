@@ -117,7 +117,7 @@ async function writeLetters({ view }: Editor) {
 async function compare(one: () => Promise<number>, other: () => Promise<number>): Promise<number> {
   const work: [number[], number[]] = [[], []]
   // The first turn warms up.
-  for (let turn = 0; turn <= 5; turn++) {
+  for (let turn = 0; turn <= 9; turn++) {
     work[0][turn] = await one()
     work[1][turn] = await other()
   }

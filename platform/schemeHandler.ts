@@ -2,7 +2,10 @@ import { execFile, execFileSync } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
-import { reportUnsupported } from './platformLog'
+import { promisify } from 'node:util'
+import { reportError, reportUnsupported } from './platformLog'
+
+const execute = promisify(execFile)
 
 interface Program {
   id: string
@@ -62,11 +65,17 @@ export function quoteForDesktopEntry(argument: string): string {
 function registerOnWindows(scheme: string, { name, command }: Program): boolean {
   const key = `HKCU\\Software\\Classes\\${scheme}`
   const commandLine = [...command, '%1'].map((argument) => `"${argument}"`).join(' ')
-  const add = (...rest: string[]) =>
-    execFileSync('reg', ['add', ...rest, '/f'], { stdio: 'ignore' })
-  add(key, '/ve', '/d', `URL:${name}`)
-  add(key, '/v', 'URL Protocol', '/d', '')
-  add(`${key}\\shell\\open\\command`, '/ve', '/d', commandLine)
+  const values = [
+    [key, '/ve', '/d', `URL:${name}`],
+    [key, '/v', 'URL Protocol', '/d', ''],
+    [`${key}\\shell\\open\\command`, '/ve', '/d', commandLine],
+  ]
+  // Every start does this, and the first window must not wait for three programs.
+  const added = values.reduce(
+    (before, value) => before.then(() => execute('reg', ['add', ...value, '/f'])),
+    Promise.resolve<unknown>(undefined),
+  )
+  added.catch((error) => reportError(`Registering for ${scheme}: addresses:`, error))
   return true
 }
 

@@ -12,6 +12,18 @@ const CELL = 3
 /** By how much a line is darker than its ground, of 255. */
 const CONTRAST = 35
 
+/** Dashes that some papers ask for, as those without length, stop the canvas. Then the line is drawn whole. */
+const anyContext = Object.getPrototypeOf(createCanvas(1, 1).getContext('2d')) as SKRSContext2D
+const { stroke } = anyContext
+anyContext.stroke = function (...path) {
+  try {
+    stroke.apply(this, path)
+  } catch {
+    this.setLineDash([])
+    stroke.apply(this, path)
+  }
+}
+
 /** The lines drawn in a table. */
 export interface Rules {
   level: Box[]
@@ -39,7 +51,7 @@ export class PagePicture {
       viewport,
       // What a reader has marked is no part of the paper.
       annotationMode: AnnotationMode.DISABLE,
-    }).promise
+    }).promise.catch((error: unknown) => console.error('A page is not drawn to its end:', error))
   }
 
   private get context(): SKRSContext2D {

@@ -44,6 +44,11 @@ class Pen {
     this.page.setRotation(degrees(90))
   }
 
+  dashed(left: number, right: number, y: number) {
+    const [start, end] = [left, right].map((x) => ({ x, y: 1000 - y }))
+    this.page.drawLine({ start, end, dashArray: [0, 0] })
+  }
+
   rule(left: number, right: number, y: number) {
     this.page.drawLine({ start: { x: left, y: 1000 - y }, end: { x: right, y: 1000 - y } })
   }
@@ -296,6 +301,15 @@ it('finds a table between its lines, with sentences in its cells', async () => {
       '<tr><td>One</td><td>It is told of in a sentence that is long, and that ends here.</td></tr>' +
       '<tr><td>Two</td><td>Of this there is less to tell.</td></tr></table>',
   )
+})
+
+it('reads a page with a line of dashes that have no length', async () => {
+  const [figure] = await read((pen) => {
+    pen.dashed(200, 800, 400)
+    pen.box(300, 320, 700, 500)
+    pen.text(100, 540, 'Figure 1. A line and a box.')
+  })
+  expect(figure.box).toEqual([200, 320, 800, 500])
 })
 
 it('reads a table on a page that stands on its side', async () => {
