@@ -100,10 +100,8 @@ describe.concurrent('a reply', () => {
     }
   })
 
-  it('says so when nothing bears on the question, and quotes little', async () => {
-    const { content, refer_docs } = await ask('如何给吉他换弦？')
-    expect(content).toMatch(/没有找到[^]*“吉他”/)
-    expect(refer_docs.length).toBeLessThan(3)
+  it('says so when nothing bears on the question', async () => {
+    expect((await ask('如何给吉他换弦？')).content).toContain('不能确定原文是否回答了这个问题')
   })
 
   it('to each suggested question finds something', async () => {

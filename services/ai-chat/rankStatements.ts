@@ -8,22 +8,21 @@ import { fitOf, type Role } from './paperRoles'
 import type { PaperStatement } from './paperStatements'
 
 /**
- * What speaks for a statement as an answer, each from 0 to 1, and how much it counts. Learned from the answers of some
- * hundred questions to seventy papers.
+ * What speaks for a statement as an answer, each from 0 to 1, and how much it counts. Learned from the answers of 2,700
+ * questions to 160 papers.
  */
 const WEIGHTS = {
   /** It has the words of the question, or others that mean the same. */
-  words: 2.9,
+  words: 4,
   /** It is worded like the question. */
-  wording: 1.3,
-  heading: 0.8,
+  wording: 1.2,
   /** The statement before it has the words. */
-  before: 2.1,
+  before: 1.4,
   /** It is worded as answers to such questions are. */
-  sign: 2.8,
+  sign: 3,
   /** It has a number of what the question wants to know the number of. */
-  counted: 1.2,
-  weight: 0.8,
+  counted: 2,
+  weight: 0.1,
 }
 
 export type Marks = Record<keyof typeof WEIGHTS, number>
@@ -44,17 +43,11 @@ export function rankStatements(
 ): (Ranked & { marks: Marks })[] {
   const texts = statements.map(({ text }) => keysIn(text))
   const words = wordsOf(asked, texts)
-  const keysOfHeading = memoised(keysIn)
   const subjectOf = memoised((heading) => (isUsualHeading(heading) ? [] : keysIn(heading)))
   const shares = texts.map((keys, index) =>
     matchOf(words, keys, subjectOf(statements[index].heading)),
   )
   const matches = ofBest(shares)
-  const headings = ofBest(
-    statements.map(({ heading, chapter }) =>
-      matchOf(words, keysOfHeading(`${heading} ${chapter}`)),
-    ),
-  )
   const wordings = ofBest(likenessOfWording(asked.join(' '), statements))
   const signs = signsFor(asked)
   const countIn = countsOf(asked[0])
@@ -64,7 +57,6 @@ export function rankStatements(
       const marks: Marks = {
         words: matches[index],
         wording: wordings[index],
-        heading: headings[index],
         before: before?.opening === statement.opening ? matches[index - 1] : 0,
         sign: signShareOf(signs, statement.text),
         counted: countIn(statement.text),

@@ -1,4 +1,4 @@
-import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas'
+import { createCanvas, type Path2D, type SKRSContext2D } from '@napi-rs/canvas'
 import { AnnotationMode, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { around, type Box } from '../../pdf/box'
 
@@ -14,13 +14,13 @@ const CONTRAST = 35
 
 /** Dashes that some papers ask for, as those without length, stop the canvas. Then the line is drawn whole. */
 const anyContext = Object.getPrototypeOf(createCanvas(1, 1).getContext('2d')) as SKRSContext2D
-const { stroke } = anyContext
-anyContext.stroke = function (...path) {
+const drawLine = anyContext.stroke as (...path: Path2D[]) => void
+anyContext.stroke = function (...path: Path2D[]) {
   try {
-    stroke.apply(this, path)
+    drawLine.apply(this, path)
   } catch {
     this.setLineDash([])
-    stroke.apply(this, path)
+    drawLine.apply(this, path)
   }
 }
 
@@ -46,12 +46,14 @@ export class PagePicture {
     if (size[0] !== this.canvas.width || size[1] !== this.canvas.height)
       this.canvas = createCanvas(...size)
     this.context.reset()
-    await page.render({
-      canvas: this.canvas as unknown as HTMLCanvasElement,
-      viewport,
-      // What a reader has marked is no part of the paper.
-      annotationMode: AnnotationMode.DISABLE,
-    }).promise.catch((error: unknown) => console.error('A page is not drawn to its end:', error))
+    await page
+      .render({
+        canvas: this.canvas as unknown as HTMLCanvasElement,
+        viewport,
+        // What a reader has marked is no part of the paper.
+        annotationMode: AnnotationMode.DISABLE,
+      })
+      .promise.catch((error: unknown) => console.error('A page is not drawn to its end:', error))
   }
 
   private get context(): SKRSContext2D {
