@@ -109,7 +109,7 @@ export default [
     async run() {
       const page = await openChat()
       const [busy, quiet]: number[][] = [[], []]
-      for (let round = 0; round < 3; round++) {
+      for (let round = 0; round < 5; round++) {
         quiet.push(...(await page.evaluate(timeLetters)))
         await write(page)
         await page.evaluate(prepareReply, { text, pieces: 1000, pause: 4 })

@@ -10,7 +10,6 @@ export function createReader(options: ReaderOptions): Reader {
   const reader = createReaderState(options)
   const { document, opening, primaryView, secondaryView } = reader
   let { embeddedIds } = options
-  createApp(ReaderFrame, { reader }).mount('#app')
 
   async function open(): Promise<void> {
     const opened = await openDocument(options.bytes, opening.askPassword)
@@ -20,6 +19,8 @@ export function createReader(options: ReaderOptions): Reader {
     document.value = opened
   }
   open().catch(opening.fail)
+  // In a turn of its own, so that the renderer has the file by then, and reads it meanwhile.
+  setTimeout(() => createApp(ReaderFrame, { reader }).mount('#app'))
 
   const ready = new Promise<void>((resolve) => {
     watch(primaryView, () => resolve(), { once: true })
