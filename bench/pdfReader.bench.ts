@@ -26,12 +26,15 @@ async function keepFile(address: string, file: { fileHash: string; fileName: str
   return success
 }
 
-/** Runs in the reader's frame: the time at which the first page is drawn. */
-async function firstDrawing(): Promise<number> {
-  while (!document.querySelector('.page[data-loaded] canvas')) {
-    await new Promise(requestAnimationFrame)
-  }
-  return Date.now()
+/** Runs in the reader's frame: the time at which the first page is drawn. The bare renderer waits for no frame either. */
+function firstDrawing(): Promise<number> {
+  return new Promise((resolve) => {
+    const look = () => {
+      if (document.querySelector('.page[data-loaded] canvas')) resolve(Date.now())
+    }
+    new MutationObserver(look).observe(document, { childList: true, subtree: true })
+    look()
+  })
 }
 
 /** A program in which the user has signed in earlier, with its services. */

@@ -96,12 +96,18 @@ export class DocumentView {
   async show(document: PDFDocumentProxy, stored?: ReaderViewState): Promise<void> {
     this.document = document
     this.state.pagesCount = document.numPages
-    const hasPages = new Promise((resolve) => this.events.on('pagesinit', resolve, { once: true }))
+    const state = readViewState(stored, document.numPages)
+    const hasPages = new Promise<void>((resolve) => {
+      const begin = () => {
+        // At once: the viewer would begin to draw the pages elsewhere and in another size.
+        this.restore(state)
+        resolve()
+      }
+      this.events.on('pagesinit', begin, { once: true })
+    })
     this.links.setDocument(document)
     this.viewer.setDocument(document)
     await hasPages
-    const state = readViewState(stored, document.numPages)
-    this.restore(state)
 
     void this.keepPlace(state)
     void document.getPageLabels().then((labels) => labels && this.viewer.setPageLabels(labels))

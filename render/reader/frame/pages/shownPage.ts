@@ -35,8 +35,7 @@ export interface FoundPlaces {
  */
 export class ShownPage {
   readonly layer = document.createElement('div')
-  /** What stands on it, on its way while the page is drawn. */
-  readonly content: Promise<TextContent>
+  private text?: Promise<TextContent>
   /** What the user has selected of its text: a band on each line. */
   readonly selected = shallowRef<PageRect[]>([])
   /** What was searched for; the place where the search stands is apart. */
@@ -51,10 +50,12 @@ export class ShownPage {
     private readonly ownLabel: () => string | null,
   ) {
     this.layer.className = 'page-layer'
-    this.content = page.getTextContent({ disableNormalization: true })
-    // Who reads it hears of a failure.
-    this.content.catch(() => {})
     this.viewport = shallowRef(this.viewportFor(rotation))
+  }
+
+  /** What stands on it. Asked for with the page's picture, it would hold that up. */
+  get content(): Promise<TextContent> {
+    return (this.text ??= this.page.getTextContent({ disableNormalization: true }))
   }
 
   /** As the document counts its pages. */
