@@ -7,14 +7,13 @@ const files = import.meta.glob<Measure | Measure[]>('./*.bench.ts', { import: 'd
 await buildProgram()
 for (const load of Object.values(files)) {
   for (const { name, aim, unit, run } of [await load()].flat()) {
-    let value = await run()
-    // The next one begins in a browser that has done nothing yet.
-    await closeBrowser()
+    // What comes next begins in a browser that has done nothing yet.
+    const measure = () => run().finally(closeBrowser)
+    let value = await measure()
     // The machine may have had something else to do. What is slow is slow again.
     if (value > aim) {
       console.log(`  ${name}: ${value.toFixed(2)} ${unit}, once more …`)
-      value = await run()
-      await closeBrowser()
+      value = await measure()
     }
     const mark = value <= aim ? '✓' : '✗'
     console.log(`${mark} ${name}: ${value.toFixed(2)} ${unit} (aim: at most ${aim})`)

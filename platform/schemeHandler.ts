@@ -65,17 +65,14 @@ export function quoteForDesktopEntry(argument: string): string {
 function registerOnWindows(scheme: string, { name, command }: Program): boolean {
   const key = `HKCU\\Software\\Classes\\${scheme}`
   const commandLine = [...command, '%1'].map((argument) => `"${argument}"`).join(' ')
-  const values = [
-    [key, '/ve', '/d', `URL:${name}`],
-    [key, '/v', 'URL Protocol', '/d', ''],
-    [`${key}\\shell\\open\\command`, '/ve', '/d', commandLine],
-  ]
+  const add = (...rest: string[]) => execute('reg', ['add', ...rest, '/f'])
+  const register = async () => {
+    await add(key, '/ve', '/d', `URL:${name}`)
+    await add(key, '/v', 'URL Protocol', '/d', '')
+    await add(`${key}\\shell\\open\\command`, '/ve', '/d', commandLine)
+  }
   // Every start does this, and the first window must not wait for three programs.
-  const added = values.reduce(
-    (before, value) => before.then(() => execute('reg', ['add', ...value, '/f'])),
-    Promise.resolve<unknown>(undefined),
-  )
-  added.catch((error) => reportError(`Registering for ${scheme}: addresses:`, error))
+  register().catch((error) => reportError(`Registering for ${scheme}: addresses:`, error))
   return true
 }
 

@@ -97,18 +97,12 @@ export class DocumentView {
     this.document = document
     this.state.pagesCount = document.numPages
     const state = readViewState(stored, document.numPages)
-    const hasPages = new Promise<void>((resolve) => {
-      const begin = () => {
-        // At once: the viewer would begin to draw the pages elsewhere and in another size.
-        this.restore(state)
-        resolve()
-      }
-      this.events.on('pagesinit', begin, { once: true })
-    })
+    // At once: the viewer would begin to draw the pages elsewhere and in another size.
+    this.events.on('pagesinit', () => this.restore(state), { once: true })
+    const hasPages = new Promise((resolve) => this.events.on('pagesinit', resolve, { once: true }))
     this.links.setDocument(document)
     this.viewer.setDocument(document)
     await hasPages
-
     void this.keepPlace(state)
     void document.getPageLabels().then((labels) => labels && this.viewer.setPageLabels(labels))
   }
