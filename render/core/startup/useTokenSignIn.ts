@@ -21,6 +21,7 @@ async function mayReplaceSignIn(token: string): Promise<boolean> {
     title: '切换到另一个账号？',
     text: `收到了账号“${displayName(next)}”的登录。切换后，新写的内容会保存到这个账号。`,
     confirm: '切换账号',
+    isUnexpected: true,
   })
 }
 
