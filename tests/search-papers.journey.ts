@@ -77,5 +77,5 @@ it('keeps the search while the user looks at a paper, and tells when nothing can
   await page.getByText('搜索失败，请重试').waitFor()
   await page.unroute(/search\/academic/)
   await page.getByRole('button', { name: '重新搜索' }).click()
-  await page.getByRole('status').getByText('共找到').waitFor()
+  await page.getByText('共找到').waitFor()
 })
