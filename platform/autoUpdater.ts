@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { EventEmitter } from 'node:events'
 import { createWriteStream } from 'node:fs'
-import { mkdir, rename, rm } from 'node:fs/promises'
+import { mkdir, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Readable, Transform } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
@@ -122,7 +122,7 @@ class AutoUpdater extends EventEmitter<UpdaterEvents> {
       if (digest.digest('base64') !== file.sha512) {
         throw new Error(`The package of version ${version} is not the released one`)
       }
-      await rename(incoming, packageFile)
+      await moveFile(incoming, packageFile)
       return packageFile
     } catch (error) {
       await rm(incoming, { force: true })
