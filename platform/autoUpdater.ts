@@ -7,6 +7,7 @@ import { Readable, Transform } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import { app } from './app'
 import { programFolder } from './desktop'
+import { moveFile } from './moveFile'
 import type { UpdateInfo } from './updates/releaseRecord'
 
 export type { UpdateInfo }
