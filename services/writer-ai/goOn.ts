@@ -4,11 +4,11 @@ import { languageOf, sentencesOf } from './sentences'
 const next = {
   zh: [
     {
-      after: /不足|困难|缺乏|尚未|挑战|亟待|局限/,
+      after: /不足|尚未|挑战|亟待|局限|仍(?:有|存在).*问题/,
       steps: ['说明已有研究怎样处理这一问题', '指出其中还没有解决的部分', '由此引出要回答的问题'],
     },
     {
-      after: /(?:表明|显示|发现|看出)|优于|高于|低于|显著|\d ?[%％]/,
+      after: /(?:结果|实验|研究|分析)[^，。]{0,8}(?:表明|显示|发现)|可以看出|优于/,
       steps: ['说明这一结果的适用范围', '与已有研究的结果作比较', '讨论可能的原因和误差来源'],
     },
     {
@@ -22,7 +22,7 @@ const next = {
   ],
   en: [
     {
-      after: /\b(?:difficult|lacks?|challeng|limitation|unclear|unknown)/i,
+      after: /\b(?:challeng|limitation|remains? (?:open|unclear|unknown|difficult))/i,
       steps: [
         'say how earlier work deals with this problem',
         'name the part that is still open',
@@ -30,7 +30,7 @@ const next = {
       ],
     },
     {
-      after: /\b(?:shows?|showed|found|results?|higher|lower|outperform)\b|\d ?%/i,
+      after: /\b(?:results?|experiments?|we) (?:shows?|showed|found|indicate)|outperform/i,
       steps: [
         'say where this result holds',
         'compare it with earlier results',

@@ -1,86 +1,61 @@
 import { Failure } from '../frame/answer'
-import { cutChinese } from '../question/cutChinese'
 import { sentencesOf } from './sentences'
+import { applyChanges, CLAUSE, findWordings, wordingsOf } from './wordChanges'
 
-/** Announces what follows, and says nothing itself. */
-const announcements =
-  /(?<=^|。)(?:(?:值得|需要|应当)(?:注意|指出|说明|强调)的是|总的来说|总体而言|众所周知|具体来说|具体而言)，|\b(?:It (?:is worth noting|should be noted|is important to note) that|Note that) (\w)/g
-/** Examples in brackets. */
-const asides = /（(?:如|例如|比如)[^（）]*）| ?\((?:e\.g\.|for example|such as)[^()]*\)/g
+/** What says the same in fewer letters, only gives examples, or announces what follows. */
+const briefer = wordingsOf([
+  ['能够', '能'],
+  ['可以看出', '可见'],
+  ['可以(?=\\p{Script=Han})(?![说是的见口了])', '可'],
+  ['已经', '已'],
+  ['(?<![于种])具有(?=[^，。]{0,6}(?:意义|特点|优势|价值|作用))', '有'],
+  ['对于', '对'],
+  ['使得(?!在|当|只)', '使'],
+  ['的时候', '时'],
+  [`${CLAUSE}但是(?!，)`, '但'],
+  [`${CLAUSE}(?:并且|而且)(?!，)`, '且'],
+  [`${CLAUSE}如果`, '若'],
+  ['(?<=，)例如(?![，：])', '如'],
+  ['(?<!不|不是|没有)(?:非常|十分)(?=(?!.的)\\p{Script=Han}{2})', ''],
+  ['(?<=^|。)(?:(?:值得|需要|应当)(?:注意|指出|说明|强调)的是|总的来说|总体而言|众所周知)，', ''],
+  ['（(?:如|例如|比如)[^（）]*）', ''],
+  ['in order to', 'to'],
+  ['in the field of', 'in'],
+  ['(?:is|are) able to', 'can'],
+  ['a large number of(?! (?:the|these|our)\\b)', 'many'],
+  ['a variety of', 'various'],
+  ['at the same time,', 'meanwhile,'],
+  [' \\((?:e\\.g\\.|for example|such as)[^()]*\\)', ''],
+])
 
-/** A list is whole or none. */
-const listed =
-  /(?:^|[：；。])(?:首先|其次|第[一二三四五六][，、]|[一二三四五六][是、]|[（(]?\d{1,2}[）).、](?!\d)|[①-⑩])|^(?:First|Second|Third)\b|^[【[]?(?:目的|方法|结果|结论|Objectives?|Methods?|Results?|Conclusions?)[】\]]?[:：\s]/
-
-/** Such a sentence speaks of the one before it. */
+const givesExample = /^(?:例如|比如|For (?:example|instance)\b)/
+/** Such a sentence may speak of the example before it. */
 const leansBack =
-  /^(?:因此|所以|因而|故|于是|然而|但|不过|而|另外|同时|并|且|从而|进而|也|又|再|还|则|例如|比如|如|即|换言之|同样|同理|相反|反之|否则|最后|最终|However|Therefore|Thus|Hence|So|But|And|Also|Then|Finally|Moreover|Furthermore|In addition|For (?:example|instance)|Similarly|Instead|Otherwise|Consequently|As a result|In contrast|Here|This|These|That|Those|Such|It|They|He|She|Their|Its|His|Her|The (?:former|latter|same|other|implication|reason|process|effect|difference))(?![a-z])|^[^，,]*(?:该|这|此|上述|以上|前者|后者|两者|二者|他们|它|其(?!中|他|它|余|次|实))/
+  /^(?:.{0,25}(?:这|该|此|上述|以上|其(?!中|他))|但|而|然而|因此|所以|(?:This|These|That|Those|Both|It|They|However|Therefore|Thus|So|But)\b)/
 
-/** What the reader must not miss. */
-const tellsResult =
-  /表明|说明|发现|结论|旨在|本文|本研究|\d ?[%％]|\d\.\d|\b(?:show|found|result|conclu|suggest|we propose|I will|this (?:paper|study|thesis))/i
+/** A text that loses less than this share is as long as before. */
+const LEAST_SAVED = 0.01
 
-/** A text of fewer sentences says nothing that it can do without. */
-const FEW = 4
-const SHARE_LEFT = 0.6
-
-/** Says less with the text's own sentences: without what only illustrates, then without those least bound to the rest. */
+/** Says the same in fewer words, and leaves examples out. */
 export function shorten(text: string): string {
-  const plain = text
-    .replace(asides, '')
-    .replace(announcements, (_words, letter?: string) => letter?.toUpperCase() ?? '')
-  let parts = partsOf(plain)
-  if (parts.length >= FEW && !parts.some((part) => listed.test(part))) {
-    const bonds = bondsOf(parts)
-    while (parts.join('').length > text.length * SHARE_LEFT) {
-      const [loosest] = parts
-        .filter((part, index) => index > 0 && canGo(part, parts.slice(index + 1)))
-        .sort((one, other) => bonds.get(one)! - bonds.get(other)!)
-      if (!loosest) break
-      parts = parts.filter((part) => part !== loosest)
-    }
-  }
-  const short = parts.join('').trim()
-  if (short.length >= text.trim().length)
+  const parts = partsOf(applyChanges(text, findWordings(text, briefer)))
+  const kept = parts.filter(
+    (part, index) => !index || !givesExample.test(part) || leansBack.test(parts[index + 1] ?? ''),
+  )
+  const short = kept.join('').trim()
+  if (short.length > text.trim().length * (1 - LEAST_SAVED))
     throw new Failure(1305, '本地示例服务没有语言模型，在这段文字里没有找到可以放心省去的内容')
   return short
 }
 
-/** The sentences with what stands between them. A dot inside an address or a name ends none. */
+/** The sentences with what stands behind them. A dot inside an address or a name ends none. */
 function partsOf(text: string): string[] {
-  const starts: number[] = []
+  const starts = [0]
   let end = 0
   for (const sentence of sentencesOf(text)) {
     const start = text.indexOf(sentence, end)
-    if (!starts.length || text[end - 1] !== '.' || start > end) starts.push(start)
+    if (end && (start > end || text[end - 1] !== '.')) starts.push(start)
     end = start + sentence.length
   }
-  return starts.map((start, index) => text.slice(index ? start : 0, starts[index + 1]))
+  return starts.map((start, index) => text.slice(start, starts[index + 1]))
 }
-
-/** Whether the sentences after this one can be understood without it. */
-function canGo(part: string, after: string[]): boolean {
-  const introduced = Array.from(part.matchAll(/[（(]([A-Za-z][\w-]+)/g), ([, name]) => name)
-  return (
-    !tellsResult.test(part) &&
-    !(after.length && leansBack.test(after[0])) &&
-    !introduced.some((name) => after.join('').includes(name))
-  )
-}
-
-/** How much of what each sentence speaks of comes in the others too. */
-function bondsOf(parts: string[]): Map<string, number> {
-  const words = parts.map(longWordsIn)
-  return new Map(
-    parts.map((part, index) => {
-      const others = new Set(words.toSpliced(index, 1).flat())
-      const shared = words[index].filter((word) => others.has(word))
-      return [part, shared.length / (words[index].length || 1)]
-    }),
-  )
-}
-
-const longWordsIn = (part: string): string[] =>
-  (part.toLowerCase().match(/\p{Script=Han}+|[a-z]{4,}/gu) ?? [])
-    .flatMap((run) => (/[a-z]/.test(run) ? run : cutChinese(run)))
-    .filter((word) => word.length > 1)

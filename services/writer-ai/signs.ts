@@ -5,7 +5,7 @@ import type { Change } from './wordChanges'
 const width = '中文语句使用全角标点'
 const westernWidth = '英文语句使用半角标点'
 const blank = '与全文的写法一致'
-const doubled = '删去重复的字词'
+const doubled = '删去重复的词或标点'
 const article = '冠词随后面的读音而变'
 
 const WIDE: Record<string, string> = { ',': '，', ';': '；', ':': '：', '?': '？', '!': '！' }
@@ -65,7 +65,7 @@ export function findSlips(sentence: string, habits: Habits): Change[] {
     find(/\((?=[^（）()]*）)/g, () => '（', width)
     find(/(?<=（[^（）()]*)\)/g, () => '）', width)
   }
-  find(/([，；：、])\1|，(?=。)/g, ([signs]) => (signs.length > 1 ? signs[0] : ''), doubled)
+  find(/[，；：、](?=[，。；：、])/g, () => '', doubled)
   if (habits.partsForeignWords === true) {
     find(
       /(?<=\p{Script=Han})(?=[A-Za-z]{2})|(?<=[A-Za-z]{2})(?=\p{Script=Han})/gu,

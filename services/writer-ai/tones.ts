@@ -1,11 +1,10 @@
 import { Failure } from '../frame/answer'
-import { applyChanges, findWordings, type Wording } from './wordChanges'
+import { applyChanges, CLAUSE, findWordings, wordingsOf, type Wording } from './wordChanges'
 import { wordings } from './wordings'
 
 /** The tones by their numbers in a request: 0 academic, 1 formal, 2 vivid, 3 plain, 4 social media. */
 export const TONES = 5
 
-const CLAUSE = '(?<=^|[，。；：] ?)'
 const SENTENCE = '(?<=^|[。！？.!?] ?)'
 
 /** Words that say the same as another one where they stand like this, and only there. */
@@ -25,7 +24,7 @@ const formal = wordingsOf([
 
 const plain = wordingsOf([
   [`${CLAUSE}因此`, '所以'],
-  [`${CLAUSE}由于(?![^，。]*(?:所致|造成))`, '因为'],
+  [`${CLAUSE}(?<!因此，)由于(?![^，。]*(?:所致|造成))`, '因为'],
   [`${CLAUSE}然而`, '不过'],
   [`${CLAUSE}此外(?=，)`, '另外'],
   [`${CLAUSE}若`, '如果'],
@@ -62,8 +61,4 @@ export function changeTone(text: string, tone: number): string {
   if (!changes.length)
     throw new Failure(1304, '本地示例服务没有语言模型，在这段文字里没有找到有把握改写的地方')
   return applyChanges(text, changes)
-}
-
-function wordingsOf(rows: [found: string, better: string][]): Wording[] {
-  return rows.map(([found, better]) => ({ found: new RegExp(found, 'gu'), better, reason: '' }))
 }

@@ -15,6 +15,12 @@ export interface Wording {
   reason: string
 }
 
+/** For wordings at the beginning of a clause. */
+export const CLAUSE = '(?<=^|[，。；：] ?)'
+
+export const wordingsOf = (rows: [found: string, better: string, reason?: string][]): Wording[] =>
+  rows.map(([found, better, reason = '']) => ({ found: new RegExp(found, 'giu'), better, reason }))
+
 /** What stands in quotation marks or is a title are the words of somebody else. */
 const QUOTED = /“[^”]*”|‘[^’]*’|"[^"]*"|「[^」]*」|《[^》]*》/g
 

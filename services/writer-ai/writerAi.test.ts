@@ -58,13 +58,11 @@ it('says what could follow, and claims nothing', async () => {
   expect((await go('We found that it works.', 20)).text).toMatch(/^Next you could [^.]+\.$/)
 })
 
-it('shortens by whole sentences, and keeps those that others lean on', async () => {
+it('shortens without loss, and leaves examples out', async () => {
   const text =
-    '图神经网络能够学习节点之间的关系（如道路的连接）。交通流量预测是图神经网络的重要应用。它受天气影响。天空很蓝。结果表明，图神经网络的误差低于已有方法。'
+    '图神经网络能够学习节点之间的关系（如道路的连接）。例如，它可以预测流量。结果表明，误差低于已有方法。'
   const short = await chat(`Condense the content:'{${text}}'. Please`)
-  expect(short.text).toBe(
-    '图神经网络能够学习节点之间的关系。结果表明，图神经网络的误差低于已有方法。',
-  )
+  expect(short.text).toBe('图神经网络能学习节点之间的关系。结果表明，误差低于已有方法。')
   const next = await chat('继续写', short.id)
   expect([next.id, next.text]).toEqual([short.id, expect.stringContaining('这一结果')])
 })
