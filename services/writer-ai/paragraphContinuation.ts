@@ -62,7 +62,7 @@ function resultOf(abstract: string, language: 'zh' | 'en'): string | undefined {
   return sentencesOf(abstract).flatMap((sentence) => results[language].exec(sentence)?.[1] ?? [])[0]
 }
 
-/** To share a word is not enough for a work to be cited: the sentence must name the topic, or where it is studied. */
+/** To share a word is not enough: a sentence that cites a work names its topic, or where that is studied. */
 function isOnTopicOf({ keywords }: Paper, sentence = ''): boolean {
   const text = sentence.toLowerCase()
   return topics.some(

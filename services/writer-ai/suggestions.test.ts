@@ -56,10 +56,6 @@ it.each([
 })
 
 it.each([
-  [
-    'parts of longer words',
-    '它出现在使用来自三地的非常规数据中，其原因为目的的差异，见对比如图 3。',
-  ],
   ['the words of others', '用户说“比如,其它的”，见《能不能，是不是》。'],
   ['lists of references', '张三,李四,王五.其它方法[J].学报,2020,3(1):5-9.'],
   ['signs that are half-width throughout', '方法简单,误差很小.'],

@@ -24,7 +24,7 @@ export const wordingsOf = (rows: [found: string, better: string, reason?: string
 /** What stands in quotation marks or is a title are the words of somebody else. */
 const QUOTED = /“[^”]*”|‘[^’]*’|"[^"]*"|「[^」]*」|《[^》]*》/g
 
-/** The places where these wordings stand as words of their own; of two that meet, the first one in the list counts. */
+/** The places where these wordings stand as words of their own. */
 export function findWordings(text: string, wordings: Wording[]): Change[] {
   const found = wordings.flatMap(({ found: pattern, better, reason }) =>
     Array.from(text.matchAll(pattern), ({ 0: worse, index }) => ({

@@ -8,9 +8,6 @@ beforeAll(async () => {
 })
 afterAll(() => services.close())
 
-const ORIGINAL =
-  '此外，图神经网络显著提高了预测精度。训练数据来自三个城市，覆盖五年的交通流量记录。模型很好。结果表明，误差低于已有方法。'
-
 /** The streamed text with the id of its conversation. */
 async function ask(path: string, body: object, token?: string) {
   const answer = await services.request('ai', 'POST', path, body, token)
@@ -27,6 +24,8 @@ const chat = (content: string, id?: string | null, token?: string) =>
 
 const rewrite = (content: string, type: number) =>
   ask('/writer/paraphrase_stream', { type, content })
+const goOn = (content: string, length = 200) =>
+  ask('/writer/continuation_stream', { content, length })
 
 it.each([
   [0, '所以模型很好，但是，很多数据缺失。', '因此模型很好，然而，许多数据缺失。'],
@@ -36,26 +35,23 @@ it.each([
   expect((await rewrite(text, type)).text).toBe(changed)
 })
 
-it('changes no part of a longer word, and says so where it can do nothing', async () => {
-  const texts = ['说明书采用了均方根误差，对比如图 3 所示。', ORIGINAL]
-  for (const [text, tone] of [
-    [texts[0], 0],
-    [texts[0], 3],
-    [texts[1], 2],
-    [texts[1], 4],
-  ] as const)
-    expect(await rewrite(text, tone)).toMatchObject({
-      refusal: expect.stringContaining('没有语言模型'),
-    })
+it('takes no part of a word for a word, and claims no results for the writer', async () => {
+  const text =
+    '误差出现在使用来自三地的非常规数据中，其原因为样本较少。说明书采用了另一种铯掺杂，误差对比如图 3 所示。'
+  const answer = await services.request('ai', 'POST', '/writer/polish_v2', { content: text })
+  expect((await answer.json()).msg).toContain('没有语言模型')
+  for (const tone of [0, 1, 2, 3, 4])
+    expect((await rewrite(text, tone)).refusal).toContain('没有语言模型')
+  expect((await chat(`Expand.\n###\n${text}`)).refusal).toContain('没有语言模型')
+  expect((await goOn(text)).text).toMatch(/^接下来可以[^\d]+$/)
+  expect((await goOn(text)).text).not.toContain('本文')
 })
 
-it('says what could follow, and claims nothing', async () => {
-  const go = (content: string, length = 200) =>
-    ask('/writer/continuation_stream', { content, length })
-  const result = await go('铯掺杂提高了稳定性。结果表明，开路电压提高了16%。')
-  expect(result.text).toMatch(/^接下来可以说明这一结果的适用范围。也可以/)
-  expect(result.text).not.toMatch(/本文|\d/)
-  expect((await go('We found that it works.', 20)).text).toMatch(/^Next you could [^.]+\.$/)
+it('says what could follow, by what was said', async () => {
+  expect((await goOn('结果表明，开路电压提高了16%。')).text).toMatch(
+    /^接下来可以说明这一结果的适用范围。也可以/,
+  )
+  expect((await goOn('We found that it works.', 20)).text).toMatch(/^Next you could [^.]+\.$/)
 })
 
 it('shortens without loss, and leaves examples out', async () => {

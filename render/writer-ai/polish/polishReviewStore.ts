@@ -96,8 +96,8 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
     const editor = reviewed!
     const signal = latest.start()
     const passage = (polished = { from, to })
-    const { text: content } = getPositionedSelectionText(editor.state.doc, from, to)
-    const told = textWithFormulaSigns(editor.state.doc, from, to)
+    const { text } = getPositionedSelectionText(editor.state.doc, from, to)
+    const content = textWithFormulaSigns(editor.state.doc, from, to)
     const isAllowed = await checkAiContent({ content, module: 'writing' })
     if (signal.aborted) return
     if (!isAllowed) return void toast.warning(AI_CHECK_BLOCKED_MESSAGE)
@@ -106,12 +106,12 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
     isLoading.value = true
     runCommand(editor, 'hideAiContinue')
     try {
-      const { code, msg, data } = await writerPolishV2(told, signal)
+      const { code, msg, data } = await writerPolishV2(content, signal)
       // The review was ended meanwhile, perhaps with its document.
       if (signal.aborted) return
       if (code !== 0) throw new Error(msg || '润色失败')
       const items = parsePolishResults(data?.content)
-      const found = buildSuggestions(editor.state.doc, passage, content, items)
+      const found = buildSuggestions(editor.state.doc, passage, text, items)
       if (!found.length) throw new Error('没有可应用的润色建议')
       addGroup(passage, found)
     } catch (error) {

@@ -12,8 +12,8 @@ export const isCitation = ({ type }: Node): boolean => type.name === 'citation'
 
 /**
  * A sentence of the document with new words. Only what differs is written, so that formulas and formatting
- * stay. So do the citations of a sentence that hardly changes; those of another one, and any behind its end, gather
- * before the mark that ends it.
+ * stay, and citations too while most words are the same. Otherwise they gather before the mark that ends the
+ * sentence, as do those behind it.
  */
 export function polishedContent(doc: Node, { from, to }: TrackedRange, polished: string): Fragment {
   if (!polished) return Fragment.empty

@@ -13,8 +13,8 @@ export function selectedText({ state }: Editor): string {
 }
 
 /**
- * Puts a text in place of the selection, whose first words it looks like. What is no text stays. `alongWith` adds to
- * the change.
+ * Puts a text in place of the selection, whose first words it looks like. What is no text stays. `alongWith`
+ * adds to the change.
  */
 export function replaceSelection(
   editor: Editor,

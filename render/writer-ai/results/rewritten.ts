@@ -6,9 +6,9 @@ import { isCitation, polishedContent } from '../polish/polishedContent'
 import { linesOf, signFormulas } from './toldFormulas'
 
 /**
- * Some blocks with a new text, and with all that they hold besides words: formulas stand where the text has them, or
- * else beside the same words; citations stay with their sentence. It answers as many blocks as there were if the text
- * goes on sentence by sentence, and otherwise one for each of its lines.
+ * Some blocks with a new text, and with all that they hold besides words: formulas stand where the text tells
+ * them, or else beside the same words; citations stay with their sentence. A text with as many sentences is
+ * spread over the blocks as they were, another one has a block for each of its lines.
  */
 export function rewritten(blocks: Node[], text: string, marks: readonly Mark[]): Fragment[] {
   const { schema } = blocks[0].type
@@ -23,6 +23,7 @@ export function rewritten(blocks: Node[], text: string, marks: readonly Mark[]):
     ? own.flat().map((sentence) => [sentence])
     : findPartners(own.flat(), now.flat())
 
+  /** The blank behind them stands for the end of their block. */
   const lastOnes = isInStep ? own.slice(0, -1).map((sentences) => sentences.at(-1)) : []
 
   const sentences = now.flat().map((sentence, index) => {
@@ -31,7 +32,6 @@ export function rewritten(blocks: Node[], text: string, marks: readonly Mark[]):
     const words = sentence.textContent
     const citations = others.flatMap(({ content }) => content.content.filter(isCitation))
     const old = first.copy(first.content.append(Fragment.from(citations)))
-    // The blank behind them stands for the end of their block.
     const polished = lastOnes.includes(first) ? words.trimEnd() : words
     return polishedContent(old, { from: 0, to: old.content.size }, polished)
   })
