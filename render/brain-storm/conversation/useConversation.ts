@@ -1,11 +1,14 @@
-import { ref } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { useBeginnings } from '../../answers/beginnings'
 import { readAnswer } from '../../answers/readAnswer'
 import { usePages } from '../../answers/sessions/usePages'
 import { useDraft } from '../../answers/useDraft'
 import { useLastingAnswer } from '../../answers/useLastingAnswer'
 import { onUserChange } from '../../core/session'
+import { useLatest } from '../../core/useLatest'
 import { createSession, getAnswers, removeSession, requestAnswer } from '../brainStormRequests'
 import type { Question } from '../question'
+import { loadSessions } from '../useBrainStormSessions'
 import {
   applyLine,
   endAnswer,
@@ -37,7 +40,12 @@ export function useConversation() {
     ({ chatId }) => chatId > 0 && isNewestBranch,
     findEarlier,
   )
-  const { isRunning, run, turnTo, stop } = useLastingAnswer<Answer>()
+  const { isRunning, session: begun, run, turnTo, stop } = useLastingAnswer<Answer>()
+  const beginnings = useBeginnings()
+  /** Where the first question is asked, or was. */
+  let firstPlace = ''
+  const latest = useLatest()
+  const isLooking = ref(false)
   const { draft, moveTo, ...questions } = useDraft(() => sessionId.value)
 
   /** What was asked here came without a number. */
@@ -45,6 +53,8 @@ export function useConversation() {
     answers.value.find(({ chatId }) => chatId && chatId === record.chat_id) ?? keptAnswer(record)
 
   async function open(session: string): Promise<void> {
+    latest.cancel()
+    isLooking.value = false
     clear()
     isNewestBranch = true
     sessionId.value = session
@@ -53,6 +63,32 @@ export function useConversation() {
     else draft.value = ''
   }
   onUserChange(() => void open(''))
+  // What is still being written is shown by the next page that opens it.
+  onScopeDispose(clear)
+
+  /** Opens what was begun where a question is asked; without answers when that is the first time. */
+  async function openAt(place: string, { brainstormType }: Question): Promise<void> {
+    void open('')
+    firstPlace = place
+    const signal = latest.start()
+    isLooking.value = true
+    const newest = async () => (await loadSessions(brainstormType)).rows
+    const session = await beginnings.findSession(place, newest)
+    if (signal.aborted) return
+    isLooking.value = false
+    if (session) await open(session)
+    else change(turnTo('', place))
+  }
+
+  watch(
+    begun,
+    (session) => {
+      if (!session || sessionId.value) return
+      moveTo(session)
+      sessionId.value = session
+    },
+    { flush: 'sync' },
+  )
 
   /**
    * Asks behind an answer, whose later ones leave the list, or else behind the newest. The answer grows in
@@ -84,11 +120,16 @@ export function useConversation() {
     answer: Answer,
     request: (signal: AbortSignal, begin: (session: string) => void) => Promise<Response>,
   ) {
-    const end = await run(sessionId.value, [answer], async (signal, begin) => {
-      const response = await request(signal, begin)
-      signal.throwIfAborted()
-      for await (const line of readAnswer(response, signal)) applyLine(answer, line)
-    })
+    const end = await run(
+      sessionId.value,
+      [answer],
+      async (signal, begin) => {
+        const response = await request(signal, begin)
+        signal.throwIfAborted()
+        for await (const line of readAnswer(response, signal)) applyLine(answer, line)
+      },
+      sessionId.value ? undefined : { place: firstPlace, question: answer.question.query },
+    )
     const failure = end.how === 'failed' ? end.message || '生成失败，请重试' : undefined
     endAnswer(answer, end.how !== 'done', failure)
     return end
@@ -106,10 +147,6 @@ export function useConversation() {
       signal.throwIfAborted()
     }
     begin(session)
-    if (isShown(answer)) {
-      moveTo(session)
-      sessionId.value = session
-    }
     return session
   }
 
@@ -126,8 +163,9 @@ export function useConversation() {
 
   return {
     ...{ sessionId, answers, isShown, isRunning, draft },
-    ...{ open, ask, receive, branchAt, stop },
+    ...{ open, openAt, ask, receive, branchAt, stop },
     ...pages,
+    isLoading: computed(() => isLooking.value || pages.isLoading.value),
     ...questions,
   }
 }
