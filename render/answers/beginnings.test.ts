@@ -36,14 +36,19 @@ it('finds what a page had asked for before it was loaded anew, once the service 
   expect(await findSession('/elsewhere', loadNewest)).toBe('')
 })
 
-it('asks again where the question has reached nobody', async () => {
+it('gives up where the question has reached nobody, and after a failure at once', async () => {
   loadPage().add('/result', '土壤')
-  const found = loadPage().findSession('/result', async () => [])
+  const nothing = async () => []
+  const found = loadPage().findSession('/result', nothing)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await found).toBe('')
 
-  const page = loadPage()
-  page.add('/result', '土壤')
-  page.end('/result')
-  expect(await page.findSession('/result', async () => [made('of another', '土壤')])).toBe('')
+  const { add, end, findSession } = loadPage()
+  add('/result', '土壤')
+  expect(await findSession('/result', async () => [made('of another', '土壤')])).toBe('')
+  end('/result')
+  expect(await findSession('/result', nothing)).toBe('')
+  expect(await findSession('/result', async () => [made('in spite of it', '土壤')])).toBe(
+    'in spite of it',
+  )
 })

@@ -14,8 +14,6 @@ const STORAGE_KEY = 'beginnings'
 /** Milliseconds until a service surely has what it was asked, also on a slow line. */
 const LONGEST_WAY = 8000
 const PAUSE = 1000
-/** Milliseconds that a page has left, at most, when its requests break off. */
-const LEAVING = 1000
 /** Milliseconds by which a service's clock may be behind. */
 const CLOCK_DIFFERENCE = 5 * 60_000
 
@@ -26,8 +24,8 @@ const CLOCK_DIFFERENCE = 5 * 60_000
  */
 export const useBeginnings = defineStore('beginnings', () => {
   const beginnings = new Map<string, Beginning>(readStored())
-  /** Where this page waits for the service. */
-  const awaited = new Set<string>()
+  /** Whether this page still waits for the service, by place. One that is loaded anew doesn't know. */
+  const isAwaited = new Map<string, boolean>()
 
   function store() {
     try {
@@ -40,7 +38,7 @@ export const useBeginnings = defineStore('beginnings', () => {
 
   function add(place: string, question: string): void {
     beginnings.set(place, { question, askedAt: Date.now() })
-    awaited.add(place)
+    isAwaited.set(place, true)
     store()
   }
 
@@ -50,16 +48,10 @@ export const useBeginnings = defineStore('beginnings', () => {
     store()
   }
 
-  /** The service has answered, or nobody waits for it any more. Without a name nothing has come of it. */
-  function end(place: string): void {
-    awaited.delete(place)
-    if (beginnings.get(place)?.session) return
-    beginnings.delete(place)
-    // A page that is being left breaks off its requests, too. It is gone before it forgets them.
-    setTimeout(store, LEAVING)
-  }
+  /** The service has answered or failed. Even then something may have come of it. */
+  const end = (place: string): void => void isAwaited.set(place, false)
 
-  /** An address leads to it now. */
+  /** An address leads to it now, or it is not wanted any more. */
   function forget(place: string): void {
     if (beginnings.delete(place)) store()
   }
@@ -68,13 +60,14 @@ export const useBeginnings = defineStore('beginnings', () => {
 
   /**
    * What has come of the question that was asked at this place. Empty when nothing has, and while this page waits
-   * for it. A page that was loaded anew looks for it among the newest that the service has.
+   * for it. What has no name is looked for among the newest that the service has: a page that was loaded anew gives
+   * the question time to arrive there.
    */
   async function findSession(place: string, loadNewest: () => Promise<Session[]>): Promise<string> {
     const beginning = beginnings.get(place)
-    if (!beginning || awaited.has(place)) return beginning?.session ?? ''
+    if (!beginning || isAwaited.get(place)) return beginning?.session ?? ''
     while (!beginning.session) {
-      const isLastTry = Date.now() > beginning.askedAt + LONGEST_WAY
+      const isLastTry = isAwaited.has(place) || Date.now() > beginning.askedAt + LONGEST_WAY
       const made = (await loadNewest().catch(() => [])).find((one) => isMadeOf(beginning, one))
       if (made) beginning.session = made.id
       else if (isLastTry) break

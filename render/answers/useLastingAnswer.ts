@@ -52,10 +52,8 @@ export function useLastingAnswer<Row extends object>() {
     const writing: Writing = { session: ref(session), place: first?.place, rows, isRunning, stop }
     function stop() {
       answer.stop()
-      leave()
-    }
-    function leave() {
-      if (writings.delete(writing) && first) beginnings.end(first.place)
+      writings.delete(writing)
+      if (first) beginnings.forget(first.place)
     }
     function begin(begun: string) {
       writing.session.value = begun
@@ -65,7 +63,7 @@ export function useLastingAnswer<Row extends object>() {
     if (first) beginnings.add(first.place, first.question)
     shown.value = writing
     const end = await answer.run((signal) => work(signal, begin))
-    leave()
+    if (writings.delete(writing) && first) beginnings.end(first.place)
     return end
   }
 

@@ -72,13 +72,15 @@ export function useConversation() {
     firstPlace = place
     const signal = latest.start()
     isLooking.value = true
-    const newest = async () => (await loadSessions(brainstormType)).rows
-    const session = await beginnings.findSession(place, newest)
+    const session = await findBegun(brainstormType)
     if (signal.aborted) return
     isLooking.value = false
     if (session) await open(session)
     else change(turnTo('', place))
   }
+
+  const findBegun = (mode: number): Promise<string> =>
+    beginnings.findSession(firstPlace, async () => (await loadSessions(mode)).rows)
 
   watch(
     begun,
@@ -101,10 +103,13 @@ export function useConversation() {
     const earlier = behind ? answers.value.slice(answers.value.indexOf(behind)) : answers.value
     const session = sessionId.value
     const parent = earlier.find(({ chatId }) => chatId)?.chatId ?? 0
+    // A first try may have made one, though its answer was lost.
+    const known = session || findBegun(question.brainstormType)
     const answer = newAnswer(question, { parentId: parent })
     change([answer, ...earlier])
     const end = await receive(answer, async (signal, begin) => {
-      const session_id = session || (await beginSession(answer, signal, begin))
+      const session_id = (await known) || (await beginSession(answer, signal))
+      begin(session_id)
       return requestAnswer(
         question,
         { session_id, parent_id: parent || undefined },
@@ -128,25 +133,22 @@ export function useConversation() {
         signal.throwIfAborted()
         for await (const line of readAnswer(response, signal)) applyLine(answer, line)
       },
-      sessionId.value ? undefined : { place: firstPlace, question: answer.question.query },
+      firstPlace && !sessionId.value
+        ? { place: firstPlace, question: answer.question.query }
+        : undefined,
     )
     const failure = end.how === 'failed' ? end.message || '生成失败，请重试' : undefined
     endAnswer(answer, end.how !== 'done', failure)
     return end
   }
 
-  async function beginSession(
-    answer: Answer,
-    signal: AbortSignal,
-    begin: (session: string) => void,
-  ): Promise<string> {
-    const session = await createSession(answer.question)
+  async function beginSession({ question }: Answer, signal: AbortSignal): Promise<string> {
+    const session = await createSession(question)
     if (signal.aborted) {
       // Nobody will ever ask anything in it.
       removeSession(session).catch(() => {})
       signal.throwIfAborted()
     }
-    begin(session)
     return session
   }
 
