@@ -3,19 +3,18 @@
  * how they become usual ones, wherever the text of a PDF is read.
  */
 export function usualSigns(text: string): string {
-  const usual = text
-    .replace(italicSign, (sign) => String.fromCharCode(65 + italics.indexOf(sign)))
-    .replace(/[桙\ue010\ue011\uf0a7\uf0b7\u2043]/g, (sign) => placeholders[sign])
-    .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
-      chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
-    )
-    .replace(/[\u2e80-\u2eff]/g, (sign) => radicals[radicals.indexOf(sign) + 1] ?? sign)
-    // Elsewhere, these are what they seem to be.
-    .replace(/犇(?=[A-Za-z=])|(?<=[A-Za-z=])犇/g, 'D')
-    .replace(/(?<=[A-Za-z\d])唱(?=[A-Za-z\d)）])/g, '-')
-    .replace(/(?<=\d)畅(?=[\d ]|$)/g, '.')
+  const ownWidth = withOwnWidth(text).replace(
+    /[\u2e80-\u2eff]/g,
+    (sign) => radicals[radicals.indexOf(sign) + 1] ?? sign,
+  )
+  const usual = pressCodes.reduce((read, [code, signOf]) => read.replace(code, signOf), ownWidth)
   return joinAccents(isChinese(usual) ? usual : withLatinPunctuation(usual))
 }
+
+const withOwnWidth = (text: string): string =>
+  text.replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
+    chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
+  )
 
 /**
  * Chinese text is spread to the width of its column with blanks, which its readers don't see. Only those behind a
@@ -95,17 +94,40 @@ const chinesePunctuation = '，；：？！（）～'
 const radicals =
   '⺟母⺠民⻁虎⻄西⻅见⻆角⻉贝⻋车⻓长⻔门⻘青⻚页⻛风⻜飞⻝食⻢马⻣骨⻤鬼⻥鱼⻦鸟⻨麦⻩黄⻬齐⻮齿⻰龙'
 
-/** A slash, points and hyphens that presses and programs keep in other places than their own. */
-const placeholders: Record<string, string> = {
-  桙: '/',
-  ...{ '\ue010': '.', '\ue011': '-', '\u2043': '-' },
-  ...{ '\uf0a7': '•', '\uf0b7': '•' },
-}
-
 /** Italic letters, which a press keeps in the place of rare characters: A to Z, six signs, and a to z. */
 const italics =
   '犃犅犆犇犈犉犌犎犐犑犓犔犕犖犗犘犙犚犛犜犝犞犠犡犢犣犤犥犦犧犨犩犪犫犮犱犲犳犵犺犻犼犽犾犿狀狅狆狇狉狊狋狌狏狑狓狔狕'
-const italicSign = new RegExp(`[${italics.replace('犇', '')}]`, 'g')
+
+/** In no word of its own, and not alone. */
+export const characterForBlank =
+  /(?<![动振飘招扶] ?)(?!^摇$)摇(?! ?[摆晃头篮床匀瓶动曳臂滚杆椅号身])/g
+
+/**
+ * What presses and programs store in the place of other signs. Some of these characters have a use of their own, and
+ * stand for others only where no text has them.
+ */
+const pressCodes: [code: RegExp, signOf: (code: string) => string][] = [
+  [/[\ua1a1-\ua1fe\ua3a1-\ua3fe]/g, (code) => withOwnWidth(signInGbk(code.charCodeAt(0)))],
+  [
+    new RegExp(`[${italics.replace('犇', '')}]`, 'g'),
+    (code) => String.fromCharCode(65 + italics.indexOf(code)),
+  ],
+  [/犇(?=[A-Za-z=])|(?<=[A-Za-z=])犇/g, () => 'D'],
+  [
+    /(?<=[A-Za-z]-?)[琢茁酌啄]|[琢茁酌啄](?=-?[A-Za-z\d])/g,
+    (code) => 'αβγδ'['琢茁酌啄'.indexOf(code)],
+  ],
+  [/桙/g, () => '/'],
+  [/\ue010|(?<=\d)畅(?=[\d ]|$)/g, () => '.'],
+  [/[\ue011\u2043]|鄄(?!城)|(?<=[A-Za-z\d])唱(?=[A-Za-z\d)）])/g, () => '-'],
+  [/[\uf0a7\uf0b7]/g, () => '•'],
+  [/[\ue0f3\ue5d2\ue5f9]/g, () => ' '],
+  [characterForBlank, () => ' '],
+]
+
+/** Some files tell signs by their number in an older encoding. */
+const signInGbk = (code: number): string =>
+  new TextDecoder('gbk').decode(Uint8Array.of(code >> 8, code & 0xff))
 
 /** Accents that are drawn by themselves, before their letter, with the signs that combine with it. */
 const looseAccents: Record<string, string> = {
