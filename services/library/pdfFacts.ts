@@ -3,10 +3,10 @@ import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { hasFamilyName, isChinese } from '../../render/core/text/printedText'
 import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
 import { openPdf } from '../pdf/openPdf'
-import { linesOf, readPageText } from '../pdf/pageText'
+import { linesOf, readPageText, type PageText } from '../pdf/pageText'
 import type { Contributor } from './entryRecord'
 import { readPublication, type Publication } from './publication'
-import { isWholeTitle, namesIn, plain, printedTitle, readableLines } from './titlePage'
+import { isWholeTitle, namesIn, plain, printedTitle, readableLines, thesis } from './titlePage'
 
 /** What a PDF says about itself. */
 export interface PdfFacts {
@@ -15,6 +15,9 @@ export interface PdfFacts {
   doi: string
   publication: Publication
 }
+
+/** No cover stands behind this page. */
+const LAST_COVER = 3
 
 /** Titles that programs write when the author gave none. */
 const meaninglessTitle =
@@ -49,7 +52,7 @@ async function isPdf(path: string): Promise<boolean> {
 
 async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFacts> {
   const noted = await notedFacts(pdf)
-  const firstPage = await readPageText(await pdf.getPage(1), false)
+  const firstPage = await readFirstPage(pdf)
   const fromTop = linesOf(firstPage).sort((one, other) => other.y - one.y || one.x - other.x)
   const lines = readableLines(fromTop)
   const printed = printedTitle(lines, named.title)
@@ -71,13 +74,21 @@ async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFac
   )
   // Some note the first author only.
   const known = printed.authors.length > authors.length ? printed.authors : authors
-  const isMisread = !title && isOther(printed.title, named.title)
+  const isMisread = !title && !thesis.test(page) && isOther(printed.title, named.title)
   const found = {
     title: title ?? (isMisread || !printed.title ? named.title : oneLine(printed.title)),
     authors: mapGivenFirstAuthors(known.length && !isMisread ? known : named.authors),
     doi: findDoi(noted.text) || findDoi(page),
   }
   return { ...found, publication: await readPublication(pdf, firstPage, found.title) }
+}
+
+/** The cover may stand behind a page without text. */
+async function readFirstPage(pdf: PDFDocumentProxy): Promise<PageText> {
+  for (let number = 1; ; number++) {
+    const page = await readPageText(await pdf.getPage(number), false)
+    if (page.paragraphs.length || number === Math.min(LAST_COVER, pdf.numPages)) return page
+  }
 }
 
 /** Whether a file has the name of its paper, and the page tells the letters of a bad scan, or something else. */
@@ -95,7 +106,9 @@ interface NamedFacts {
 /** Chinese archives call their files "Title_Author.pdf". */
 function factsOfName(name: string): NamedFacts {
   const bare = name.replace(/(?:\.pdf)+$/i, '').replace(/^[\d.\s]*《(.*)》$/, '$1')
-  const [, title, author] = /^(.+)[_-](\p{Script=Han}{2,4})$/u.exec(bare) ?? []
+  const [, title, author] =
+    /^(.+)(?:[_-](?=\p{Script=Han}{2,4}$)| (?=\p{Script=Han}{3}$))(\p{Script=Han}+)$/u.exec(bare) ??
+    []
   return author && hasFamilyName(author)
     ? { title, authors: [author] }
     : { title: bare, authors: [] }
