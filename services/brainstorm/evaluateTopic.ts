@@ -8,9 +8,8 @@ import {
   trialList,
 } from '../evidence/citedText'
 import { bullets, numberedSections, tableOf } from '../evidence/markdown'
-import { isTrial, subjectOfSource } from '../evidence/sourceRecords'
-import { worksOnAll } from '../evidence/treated'
-import type { Asked, Composed } from '../evidence/asked'
+import { isTrial } from '../evidence/sourceRecords'
+import { isWhole, type Asked, type Composed } from '../evidence/asked'
 import { findGaps } from '../evidence/gaps'
 
 /** So many works on the very topic make it well trodden. */
@@ -18,9 +17,9 @@ const MANY = 5
 
 /** Judges a planned project by what the literature already holds. */
 export function evaluateTopic(asked: Asked): Composed {
-  const { query, subject, aspects, sources } = asked
+  const { query, subject, sources } = asked
   const studies = studiesAmong(sources)
-  const direct = worksOnAll(studies, aspects, ({ source }) => subjectOfSource(source))
+  const direct = isWhole(asked) ? studies : []
   const trials = sources.filter(({ source }) => isTrial(source))
   const adverse = findingsThat('oppose', studies)
   const designs = citedFindings(

@@ -1,7 +1,7 @@
 import type { Language } from '../writer-ai/sentences'
 import { askedResults } from './conclusions'
 import {
-  aspectsOfSubQuestion,
+  thingsOfSubQuestion,
   countWorks,
   documentOf,
   evidenceFor,
@@ -71,7 +71,7 @@ export const chapterWriters: Record<
     const hasLimits = scope.yearFrom || scope.yearTo
     const years = hasLimits ? `${scope.yearFrom || ''}–${scope.yearTo || ''}` : ''
     const search = {
-      zh: `按 ${length} 个子问题分别检索示例文献库${years && `（${years} 年）`}，命中 ${found} 篇次，去重后 ${fused} 篇次。`,
+      zh: `按 ${length} 个子问题分别检索示例文献库${years && `（${years} 年）`}，命中 ${found} 篇次，去重后 ${fused} 篇。`,
       en: `The sample literature was searched for each of ${length} sub-questions${years && ` (${years})`}, with ${found} hits, ${fused} without doubles.`,
     }[language]
     const reading = {
@@ -176,8 +176,8 @@ export const chapterWriters: Record<
     const lines = dossier.subQuestions.filter(isDecisive).map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
       const strength = claim ? (claim.certainty === '低' ? 'weak' : 'firm') : 'none'
-      const aspects = aspectsOfSubQuestion(subQuestion, dossier)
-      return `- ${advice[strength][language]}${subjectWithin(aspects, language)}`
+      const things = thingsOfSubQuestion(subQuestion, dossier)
+      return `- ${advice[strength][language]}${subjectWithin(things, language)}`
     })
     return lines.join('\n')
   },
@@ -274,8 +274,8 @@ function certaintyIn({ certainty, downgradeReason }: Claim, language: Language):
   return `The certainty of this is ${levels[certainty]}${downgradeReason && `: ${downgradeReason}`}.`
 }
 
-const unanswered = ({ candidates }: SubQuestion, language: Language): string =>
-  (candidates.some(({ kept }) => kept) ? silent : notTreated)[language]
+const unanswered = ({ reads }: SubQuestion, language: Language): string =>
+  (reads.length ? silent : notTreated)[language]
 
 /** The passages of each work, each once: a work may count for several sub-questions. */
 function byWork(excerpts: Evidence[]): [documentId: number, excerpts: Evidence[]][] {
