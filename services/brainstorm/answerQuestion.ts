@@ -1,4 +1,4 @@
-import { isWhole, type Asked, type Composed } from '../evidence/asked'
+import { isTreated, type Asked, type Composed } from '../evidence/asked'
 import {
   citedFindings,
   citedLimits,
@@ -56,8 +56,8 @@ const sectionsFor = (question: string): Section[] =>
 
 /** What works tell of the things asked about, under a heading of its own where that isn't the whole answer. */
 export function answerQuestion(asked: Asked): Composed {
-  const { query, wanted, unused, groups } = asked
-  const isAnswer = isWhole(asked) && !unused.length
+  const { query, wanted, unused, areTogether, groups } = asked
+  const isAnswer = isTreated(asked) && areTogether && !unused.length
   const content = groups.flatMap((group) => [
     ...(isAnswer ? [] : [`## 关于${subjectOf(group.things, 'zh')}`]),
     ...tell(group, sectionsFor(wanted)).map(

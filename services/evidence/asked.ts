@@ -28,6 +28,10 @@ export const askedOf = (query: string, answered: Answerable, sources: ReadSource
   groups: treatingMost(answered.things, sources),
 })
 
-/** Whether works answer all that was asked. */
-export const isWhole = ({ missing, elsewhere, inPassing, areTogether }: Answerable): boolean =>
-  ![...missing, ...elsewhere, ...inPassing].length && areTogether
+/** Whether some works treat each thing that was asked about. */
+export const isTreated = ({
+  missing,
+  elsewhere,
+  inPassing,
+}: Pick<Answerable, 'missing' | 'elsewhere' | 'inPassing'>): boolean =>
+  ![...missing, ...elsewhere, ...inPassing].length

@@ -3,7 +3,7 @@ import { sampleDatabase } from '../../tests/harness/sampleData'
 import { makeSettings } from '../../tests/harness/settings'
 import { Database } from '../frame/database'
 import { readConversation } from '../question/conversation'
-import { isWhole } from './asked'
+import { isTreated } from './asked'
 import { focusOf, type Focus } from './focus'
 import { isCourtesy, tellNothing } from './nothingFound'
 import { tellSearched } from './searchedFor'
@@ -66,7 +66,7 @@ it.each<[conversation: string, ...things: RegExp[]]>([
   ],
 ])('finds what speaks of all things in “%s”', (conversation, ...things) => {
   const { sources, answered } = find(conversation)
-  expect(isWhole(answered), tellSearched(answered)).toBe(true)
+  expect(isTreated(answered) && answered.areTogether, tellSearched(answered)).toBe(true)
   expect(sources.length).toBeGreaterThan(0)
   for (const source of sources) {
     for (const thing of things) expect(subjectOfSource(source)).toMatch(thing)
@@ -118,7 +118,8 @@ it.each([
   ['中学生戴角膜塑形镜能延缓近视加深吗？'],
 ])('doesn’t take anything for an answer to “%s”', (conversation) => {
   const { sources, answered } = find(conversation)
-  expect(isWhole(answered) && sources.length, tellSearched(answered)).toBeFalsy()
+  const isAnswer = isTreated(answered) && answered.areTogether && sources.length
+  expect(isAnswer, tellSearched(answered)).toBeFalsy()
 })
 
 it.each([

@@ -8,7 +8,7 @@ import { languageOf, type Language } from '../writer-ai/sentences'
 import { readConversation, type Conversation } from '../question/conversation'
 import type { Thing } from '../question/things'
 import { answerableBy, type Answerable } from './answerable'
-import { treats, type Treating } from './treated'
+import { inTurns, treats, type Treating } from './treated'
 import { saysSomething } from './reading'
 import {
   articleSource,
@@ -64,7 +64,15 @@ export class SourceSearch {
     const { works, answered } = answerableBy(asked, hits, ({ names }) =>
       [this.#papers, this.#trials].some((catalogue) => catalogue.mentions(names)),
     )
-    return { sources: inTurns(works, answered.things).slice(0, limits.count), answered }
+    // Sources of different kinds and languages, and on each of the things compared, take turns.
+    const sources = inTurns(works, ({ source, text }) =>
+      [
+        source.type,
+        languageOf(source.title),
+        ...answered.things.map((one) => treats(text, one)),
+      ].join(),
+    ).map(({ source }) => source)
+    return { sources: sources.slice(0, limits.count), answered }
   }
 
   /** Whether a question is worth offering: several studies answer it whole. */
@@ -159,21 +167,3 @@ export class SourceSearch {
 }
 
 const wants = ({ types }: SourceLimits, type: number) => !types.length || types.includes(type)
-
-/** Sources of different kinds and languages, and on each of the things compared, take turns. */
-function inTurns(hits: Hit[], things: Thing[]): Source[] {
-  const turns = new Map<string, number>()
-  return hits
-    .map(({ source, text }) => {
-      const kind = [
-        source.type,
-        languageOf(source.title),
-        ...things.map((one) => treats(text, one)),
-      ]
-      const turn = turns.get(kind.join()) ?? 0
-      turns.set(kind.join(), turn + 1)
-      return { source, turn }
-    })
-    .sort((one, other) => one.turn - other.turn)
-    .map(({ source }) => source)
-}

@@ -60,3 +60,16 @@ export function treatingMost<Work extends Pick<Treating, 'text'>>(
     .sort((one, other) => other.works.length - one.works.length)
     .slice(0, MOST_GROUPS)
 }
+
+/** Puts one of each kind first, then another of each. */
+export function inTurns<Work>(works: Work[], kindOf: (work: Work) => string): Work[] {
+  const turns = new Map<string, number>()
+  return works
+    .map((work) => {
+      const turn = turns.get(kindOf(work)) ?? 0
+      turns.set(kindOf(work), turn + 1)
+      return { work, turn }
+    })
+    .sort((one, other) => one.turn - other.turn)
+    .map(({ work }) => work)
+}

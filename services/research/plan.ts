@@ -2,6 +2,7 @@ import type { Kind, Pair } from '../data/topics/topic'
 import type { TermPart } from '../question/topicTerms'
 import { listOf, textOf } from '../frame/fields'
 import { languageOf, type Language } from '../writer-ai/sentences'
+import { isTreated } from '../evidence/asked'
 import { focusOf } from '../evidence/focus'
 import { subjectOf } from '../evidence/subject'
 import type { Thing } from '../question/things'
@@ -43,7 +44,7 @@ const depths: Record<Tier, { questions: number; wordMin: number; wordMax: number
 export type Surroundings = Record<'approach' | 'setting', Pair[]>
 
 export function draftPlan(
-  { question, tier, scope }: Pick<Dossier, 'question' | 'tier' | 'scope'>,
+  { question, tier, scope, left }: Pick<Dossier, 'question' | 'tier' | 'scope' | 'left'>,
   things: Thing[],
   surroundings: Surroundings,
 ): Plan {
@@ -65,7 +66,7 @@ export function draftPlan(
     inclusionOptions: allIndexes,
     budget: { tier, wordMin, wordMax },
     scope,
-    subQuestions: titlesFor(question, things, around, language)
+    subQuestions: titlesFor(question, isTreated(left), things, around, language)
       .slice(0, questions)
       .map((title, index) => ({
         code: `SQ${index + 1}`,
@@ -108,6 +109,7 @@ function elementsOf(
  */
 function titlesFor(
   question: string,
+  isWhole: boolean,
   things: Thing[],
   surroundings: Surroundings,
   language: Language,
@@ -136,7 +138,14 @@ function titlesFor(
   })
   const isNew = (title: string) =>
     focusOf(title) === 'results' || focusOf(title) !== focusOf(question)
-  return [question, ...titles.filter(isNew)]
+  // What is known of a part of the question is no answer to it.
+  const main = isWhole ? question : known[language].replace('{X}', () => parts.X)
+  return [main, ...titles.filter(isNew)]
+}
+
+const known = {
+  zh: '已有研究报告了{X}的哪些结果？',
+  en: 'What results do studies of {X} report?',
 }
 
 /** {X} is the subject, {Y} the same anywhere, {P} the same without what acts on it. */

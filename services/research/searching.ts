@@ -3,7 +3,7 @@ import { findTerms } from '../question/topicTerms'
 import { readConversation } from '../question/conversation'
 import type { Thing } from '../question/things'
 import { partsOf } from '../evidence/parts'
-import { treats } from '../evidence/treated'
+import { inTurns, treats } from '../evidence/treated'
 import { thingsOf, type Dossier, type SourceDocument, type SubQuestion, type Tier } from './dossier'
 import { funnelOf } from './fullTextAccess'
 import { keyFigures } from './keyFigures'
@@ -12,7 +12,6 @@ import { reportNothing } from './emptyReport'
 import type { Work } from './stages'
 
 const mostRead: Record<Tier, number> = { 快速: 5, 标准: 8, 深度: 14 }
-const mostCandidates = 80
 
 /**
  * What else the literature of the same field applies to what the question asks about, and where. Only what it has
@@ -47,12 +46,11 @@ export function searchFor(subQuestion: SubQuestion, dossier: Dossier, work: Work
   tell('activity', {
     agent: '检索策略',
     title: `${code} 检索式`,
-    detail: answered.things.map(({ text }) => namesOf(text)).join('；并且 ') || '没有可检索的词',
+    detail: answered.things.map(({ text }) => namesOf(text)).join('；') || '没有可检索的词',
   })
-  const listed = hits.slice(0, mostCandidates)
-  const chosen = takeTurns(
-    works.filter((hit) => listed.includes(hit)),
-    answered.things,
+  // Works on each of the things that are compared take turns.
+  const chosen = inTurns(works, ({ text }) =>
+    answered.things.map((thing) => treats(text, thing)).join(),
   ).slice(0, mostRead[dossier.tier])
   const known = new Set(
     dossier.subQuestions.flatMap(({ candidates }) => candidates.map(({ paperId }) => paperId)),
@@ -62,7 +60,7 @@ export function searchFor(subQuestion: SubQuestion, dossier: Dossier, work: Work
     status: 'READING',
     untreated: asked.things.filter((thing) => !answered.things.includes(thing)).map(writtenOf),
     reads: chosen.map((hit) => takeIn(dossier, hit, literature).id),
-    candidates: listed
+    candidates: hits
       .map((hit, index) => candidateOf(hit, index + 1))
       .filter(({ paperId }) => !known.has(paperId)),
   })
@@ -73,7 +71,7 @@ export function searchFor(subQuestion: SubQuestion, dossier: Dossier, work: Work
   tell('activity', {
     agent: '文献检索',
     title: `${code} 命中 ${identified} 篇次，${chosen.length} 篇进入精读`,
-    detail: chosen.map(({ paper }) => paper.title).join('；') || '没有一篇谈到所问的全部内容',
+    detail: chosen.map(({ paper }) => paper.title).join('；') || '没有可读的文献',
   })
   tell('matrix.status', { id, status: 'READING' })
   tell('kpi', keyFigures(dossier))
@@ -83,20 +81,6 @@ export function searchFor(subQuestion: SubQuestion, dossier: Dossier, work: Work
 }
 
 const writtenOf = ({ written }: Thing): string => written
-
-/** Works on each of the things that are compared take turns. */
-function takeTurns(hits: Hit[], things: Thing[]): Hit[] {
-  const turns = new Map<string, number>()
-  return hits
-    .map((hit) => {
-      const treated = things.map((thing) => treats(hit.text, thing)).join()
-      const turn = turns.get(treated) ?? 0
-      turns.set(treated, turn + 1)
-      return { hit, turn }
-    })
-    .sort((one, other) => one.turn - other.turn)
-    .map(({ hit }) => hit)
-}
 
 const namesOf = ([english, chinese]: Pair) =>
   english === chinese ? chinese : `${chinese} / ${english}`
