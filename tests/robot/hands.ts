@@ -95,3 +95,32 @@ export function withoutDatabase(): void {
     throw new Error('No database')
   }
 }
+
+interface Failures {
+  /** Every how many writings fail; 1 for a full disk. */
+  everyFails: number
+  /** Every how many take five seconds, and all that comes after them waits. */
+  everySlow?: number
+}
+
+/** For a browser whose own database can't be counted on. Reading it works. */
+export function withFailingDatabase({ everyFails, everySlow = Infinity }: Failures): void {
+  const SLOW = 5000
+  const { transaction } = IDBDatabase.prototype
+  let writings = 0
+  IDBDatabase.prototype.transaction = function (names, mode, options) {
+    const begun = transaction.call(this, names, mode, options)
+    if (mode !== 'readwrite') return begun
+    writings++
+    if (writings % everyFails === 0) {
+      begun.commit = () => begun.abort()
+    } else if (writings % everySlow === 0) {
+      const end = Date.now() + SLOW
+      const store = begun.objectStore(begun.objectStoreNames[0])
+      begun.commit = function keepBusy() {
+        if (Date.now() < end) store.count().onsuccess = keepBusy
+      }
+    }
+    return begun
+  }
+}

@@ -1,5 +1,5 @@
 import { Dexie } from 'dexie'
-import { localStorageKeys } from '../settings/storageKeys'
+import { localStorageKeys, settledDraftsKey } from '../settings/storageKeys'
 import { cleanupDatabase } from './databaseHolder'
 import { CoreDatabaseService } from './coreDatabase'
 
@@ -14,6 +14,10 @@ export async function eraseUser(userId: number): Promise<void> {
   cleanupDatabase()
   // The other keys are settings of the machine, or go with the sign-in.
   localStorage.removeItem(localStorageKeys.pdfTranslationGlossaryId)
+  const ownDrafts = Object.keys(localStorage).filter((key) =>
+    key.startsWith(settledDraftsKey(`${userId}/`)),
+  )
+  for (const key of ownDrafts) localStorage.removeItem(key)
   const names = await Dexie.getDatabaseNames()
   const shared = names.filter((name) => !IS_OF_ONE_USER.test(name))
   await Promise.all([eraseOwn(userId), ...shared.map((name) => eraseRows(name, userId))])
