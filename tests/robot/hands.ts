@@ -97,24 +97,23 @@ export function withoutDatabase(): void {
 }
 
 interface Failures {
-  /** Every how many writings fail; 1 for a full disk. */
-  everyFails: number
-  /** Every how many take five seconds, and all that comes after them waits. */
-  everySlow?: number
+  /** The part of all writings that fails; 1 for a full disk. */
+  failing: number
+  /** The part that takes five seconds, and all that comes after waits. */
+  slow?: number
 }
 
-/** For a browser whose own database can't be counted on. Reading it works. */
-export function withFailingDatabase({ everyFails, everySlow = Infinity }: Failures): void {
+/** For a browser whose own database can't be counted on. */
+export function withFailingDatabase({ failing, slow = 0 }: Failures): void {
   const SLOW = 5000
   const { transaction } = IDBDatabase.prototype
-  let writings = 0
   IDBDatabase.prototype.transaction = function (names, mode, options) {
     const begun = transaction.call(this, names, mode, options)
-    if (mode !== 'readwrite') return begun
-    writings++
-    if (writings % everyFails === 0) {
+    const fate = Math.random()
+    if (mode !== 'readwrite' || fate > failing + slow) return begun
+    if (fate < failing) {
       begun.commit = () => begun.abort()
-    } else if (writings % everySlow === 0) {
+    } else {
       const end = Date.now() + SLOW
       const store = begun.objectStore(begun.objectStoreNames[0])
       begun.commit = function keepBusy() {
@@ -124,3 +123,9 @@ export function withFailingDatabase({ everyFails, everySlow = Infinity }: Failur
     return begun
   }
 }
+
+/** Ends the wait as soon as the page says that nothing would be lost with it. */
+export const waitUntilSafe = (page: Page) =>
+  page.waitForFunction(() => dispatchEvent(new Event('beforeloss', { cancelable: true })), null, {
+    polling: 50,
+  })
