@@ -32,7 +32,8 @@ export interface BrowserWindowOptions {
   type?: 'panel'
   /**
    * Milliseconds for which a page that objects to its end (`beforeunload`), because it still saves, may
-   * keep the window open; that closes as soon as the page lets go. Without them no page is waited for.
+   * keep the window open; that closes as soon as the page lets go. Then the user is asked where the page would
+   * lose something (`beforeloss`). Without them no page is waited for.
    */
   closingPatience?: number
   webPreferences?: WebPreferences
@@ -59,7 +60,6 @@ const askAgainMs = 200
 const settledAfterMs = 400
 /** Long enough for a page that is busy. */
 const answerMs = 2000
-
 /** A window that closes sooner needs no explanation. */
 const explainAfterMs = 500
 

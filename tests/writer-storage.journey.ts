@@ -37,7 +37,7 @@ it('closes the window without a question only when nothing would be lost', async
   await page.keyboard.type('只在屏幕上')
   await page.getByText('保存失败').waitFor()
   await close()
-  await page.getByText('现在关闭窗口，这些文字会丢失').waitFor()
+  await page.getByText('现在关闭窗口会丢失').waitFor()
   await page.getByRole('button', { name: '返回' }).click()
   await page.keyboard.type('，还在')
 

@@ -50,7 +50,5 @@ export function serveClosingNotice(pageEnd: PageEnd): void {
   }
 
   pageEnd.on('platform:show-closing', () => show('正在保存，完成后窗口会自动关闭…', false))
-  pageEnd.on('platform:ask-closing', () =>
-    show('有文字还没有保存，也没能留在本机。现在关闭窗口，这些文字会丢失。', true),
-  )
+  pageEnd.on('platform:ask-closing', () => show('还有文字没有保存，现在关闭窗口会丢失。', true))
 }

@@ -23,12 +23,13 @@ export function createDraftKeeper<Kind extends keyof DraftKinds>({
   let written: unknown
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  async function keep(latest = content()): Promise<void> {
+  /** False when it was not written, which is then tried again. */
+  async function keep(latest = content()): Promise<boolean> {
     stop()
     const kept = version()
-    if (!latest) return
-    if (!(await draft.keep(latest))) isSafe()
-    else if (kept === version()) written = kept
+    const isWritten = !latest || (await draft.keep(latest))
+    if (isWritten && kept === version()) written = kept
+    return isWritten || isSafe()
   }
 
   /** After a change. */

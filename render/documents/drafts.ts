@@ -27,8 +27,11 @@ export interface TextDraft extends HeldState {
 
 export interface TitleDraft {
   typed: string
-  /** The titles that the service may have, unless the document was renamed elsewhere since. */
-  replaced: string[]
+  /**
+   * The titles that the service may have, unless the document was renamed elsewhere since. Drafts of earlier
+   * versions don't tell.
+   */
+  replaced?: string[]
 }
 
 /** What the rows of this program look like. Those of earlier ones don't tell. */
@@ -55,18 +58,19 @@ class DraftDatabase extends Dexie {
   }
 }
 
-/** Milliseconds for the browser's database, which may never answer. */
+/** Milliseconds for the database to open, which it may never do; fewer once that is known. */
 const PATIENCE = 3000
+const LOW_PATIENCE = 300
+/** Milliseconds for an answer then: however slow it is, it has the last words. */
+const READING_PATIENCE = 15_000
 /** Milliseconds after which a slow writing gets another one beside it. */
 const WRITING_PATIENCE = 1000
 /** So many writings without an answer are enough for a database that never gives one. */
 const MOST_UNANSWERED = 5
-/** So many writings in a row have failed before the user hears of it. */
-const MOST_FAILURES = 20
-let failures = 0
 
 let database: DraftDatabase | undefined
 const drafts = () => (database ??= new DraftDatabase()).drafts
+const openDatabase = async () => void (await drafts().db.open())
 
 /** The draft of one text, for whoever writes that now. */
 export class Draft<Own extends Kind> {
@@ -89,7 +93,7 @@ export class Draft<Own extends Kind> {
   async read<Left>(understand: (content: DraftKinds[Own]) => Left): Promise<Left | undefined> {
     this.#isHidden = true
     const { userId, documentId, kind } = this
-    const rows = await answerOf(
+    const rows = await answerOf(() =>
       drafts().where({ userId, documentId, kind }).filter(isUnsettled).sortBy('keptAt'),
     )
     if (!rows) return
@@ -110,14 +114,7 @@ export class Draft<Own extends Kind> {
    */
   async keep(content: DraftKinds[Own]): Promise<boolean> {
     if (this.#isHidden && (await this.read(() => true))) this.#isHidden = true
-    if (this.#isHidden) return false
-    const isWritten = this.#unanswered < MOST_UNANSWERED && (await this.#write(content))
-    failures = isWritten ? 0 : failures + 1
-    if (failures === MOST_FAILURES) tell('Nothing can be written')
-    return isWritten
-  }
-
-  async #write(content: DraftKinds[Own]): Promise<boolean> {
+    if (this.#isHidden || this.#unanswered >= MOST_UNANSWERED) return false
     const { userId, documentId, kind } = this
     const keptAt = Math.max(Date.now(), this.keptAt + 1, settledAt(this.#place) + 1)
     this.keptAt = keptAt
@@ -146,14 +143,31 @@ export class Draft<Own extends Kind> {
   }
 }
 
-const answerOf = <T>(query: PromiseLike<T>): Promise<T | void> =>
-  inTime(PATIENCE, Promise.resolve(query)).catch(tell)
+let isFailing = false
+
+async function answerOf<T>(query: () => PromiseLike<T>): Promise<T | undefined> {
+  try {
+    await inTime(isFailing ? LOW_PATIENCE : PATIENCE, openDatabase())
+    const answer = await inTime(READING_PATIENCE, Promise.resolve(query()))
+    isFailing = false
+    return answer
+  } catch (error) {
+    console.error('本地草稿不可用:', error)
+    warnOfStorage()
+  }
+}
+
+/** Nothing can be kept on this machine. The user hears of it once, until that has changed. */
+export function warnOfStorage(): void {
+  if (!isFailing) toast.warning('本机暂时无法保存草稿，请在显示“已保存”后再关闭窗口')
+  isFailing = true
+}
 
 /** Whether it has been done, which the database may tell late or never. */
 async function write(change: (store: IDBObjectStore) => void): Promise<boolean> {
   try {
     const { db } = drafts()
-    if (!db.isOpen()) await db.open()
+    if (!db.isOpen()) await openDatabase()
     const transaction = db.backendDB().transaction('drafts', 'readwrite')
     change(transaction.objectStore('drafts'))
     transaction.commit()
@@ -196,7 +210,7 @@ function setAside(row: DraftRow, error: unknown) {
 export async function documentsWithDrafts(userId: number): Promise<number[]> {
   const isLeft = (row: DraftRow) =>
     row.userId === userId && row.kind !== 'unreadable' && isUnsettled(row)
-  const rows = await answerOf(drafts().filter(isLeft).toArray())
+  const rows = await answerOf(() => drafts().filter(isLeft).toArray())
   return [...new Set(rows?.map(({ documentId }) => documentId))]
 }
 
@@ -205,13 +219,4 @@ export function forgetDrafts(userId: number, documentId: number): void {
   for (const kind of ['text', 'title'] as const) {
     new Draft(userId, documentId, kind).settle(Infinity)
   }
-}
-
-let isTold = false
-
-/** The user hears of it once. */
-function tell(error: unknown): void {
-  console.error('本地草稿不可用:', error)
-  if (!isTold) toast.warning('本机暂时无法保存草稿，请在显示“已保存”后再关闭窗口')
-  isTold = true
 }

@@ -10,7 +10,7 @@ export interface GoneDocument {
   title?: string
   blocks: () => Block[]
   /** Its text stands in a new document. */
-  onKept?: (documentId: number) => void
+  onKept?: (documentId: number) => unknown
 }
 
 /** Asks whether the text is to be kept, and gives the new document that holds it. */

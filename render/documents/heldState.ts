@@ -28,19 +28,11 @@ export function addUnchanged(blocks: HeldState['blocks'], { id, order }: HeldRec
   else blocks.push([id, order])
 }
 
-/** Of removed blocks, drafts once told the records alone, and kept apart what was sent without an answer. */
-type EarlierRecord = HeldRecord & { late?: HeldRecord['texts'] }
-
-/** The state in a draft that doesn't tell its form. */
-export function readEarlierState(state: HeldState): HeldState {
-  const removed = state.removed.map((block) => (Array.isArray(block) ? { records: block } : block))
-  const blocks = shownBlocks(state)
-  for (const record of [...blocks, ...removed].flatMap(({ records }) => records)) {
-    const { late = [] } = record as EarlierRecord
-    record.texts = [...late, ...record.texts]
-  }
-  return { ...state, blocks, removed }
-}
+/** The state in a draft that doesn't tell its form: some give of removed blocks the records alone. */
+export const readEarlierState = (state: HeldState): HeldState => ({
+  ...state,
+  removed: state.removed.map((block) => (Array.isArray(block) ? { records: block } : block)),
+})
 
 /** Each block by itself. */
 export const shownBlocks = ({ blocks }: HeldState): ShownBlock[] =>

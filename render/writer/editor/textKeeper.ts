@@ -6,6 +6,7 @@ import { createBlockList } from '../../documents/blockList'
 import type { NodeJson } from '../../documents/documentJson'
 import { createDraftKeeper } from '../../documents/draftKeeper'
 import { useDocumentsStore } from '../../documents/documentsStore'
+import { warnOfStorage } from '../../documents/drafts'
 import { blockContents, HeldParagraphs, type Block } from '../../documents/heldParagraphs'
 import { shownBlocks, type HeldState } from '../../documents/heldState'
 import type { MergedBlock } from '../../documents/mergeStored'
@@ -70,7 +71,7 @@ export function createTextKeeper(
       if (leftBehind) return
       isGone = true
       void drafts.keep()
-      const onKept = (copy: number) => pen.post({ kind: 'moved', documentId: copy })
+      const onKept = (copy: number) => leftBehind || pen.post({ kind: 'moved', documentId: copy })
       void documents.keepGoneDocument({ id: documentId, title, blocks, onKept })
     },
   })
@@ -88,9 +89,10 @@ export function createTextKeeper(
     if (!isMine()) return isSaved
     tellHeld()
     if (!isBehind()) drafts.settle()
+    if (isSaved) return true
     // Should the document be deleted elsewhere before this can be saved, nobody else has its text.
-    else if (!isSaved) await keepWhole()
-    return isSaved
+    if (!(await keepWhole())) warnOfStorage()
+    return false
   }
 
   /** Those that could not be stored are tried again with the text. */
@@ -187,6 +189,8 @@ export function createTextKeeper(
   function changed() {
     isChanged = true
     drafts.keepSoon()
+    // Another window couldn't tell a picture that is on its way from one that has arrived.
+    if (writer.isSyncing) tellHeld()
     showStatus('保存中...')
     schedule.changed()
   }
