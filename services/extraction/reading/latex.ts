@@ -1,25 +1,14 @@
 import { usualSigns } from '../../../render/core/text/printedText'
-import {
-  atomsOf,
-  AXIS,
-  boxOf,
-  centreOf,
-  isOperator,
-  isTall,
-  middleOf,
-  sizeOf,
-  SMALL,
-  type Atom,
-} from './atoms'
+import { atomsOf, boxOf, isTall, middleOf, sizeOf, SMALL, type Atom } from './atoms'
 import type { Box } from '../../pdf/box'
 import { joinBraces, joinCopies, joinParts, joinPoints } from './brackets'
 import { UNKNOWN } from '../../pdf/fontSigns'
 import { joinRules, withBraces, withRules } from './fractions'
 import type { Glyph } from '../../pdf/glyphs'
-import { median } from '../../pdf/median'
 import { symbols } from './latexSymbols'
 import { withLimits } from './limits'
 import { closing, reachesOverRows, rowsOf, withArrays, withBareColumns } from './lines'
+import { readRow, type RowSign } from './rowSigns'
 
 /**
  * Writes what stands on a page as LaTeX, from the places and sizes of its signs; nothing where it isn't sure.
@@ -103,74 +92,50 @@ function write({ latex, parts = [] }: Atom): string {
 }
 
 /** One line with its raised and lowered signs. */
-function writeRow(unsorted: Atom[]): string {
-  const whole = unsorted.toSorted((one, other) => one.box.left - other.box.left)
-  const size = sizeOf(whole)
-  const letters = whole.filter((atom) => atom.size > size * SMALL && !isTall(atom))
-  const lines = (letters.length ? letters : whole).map(({ line }) => line)
-  // Of two lines, that of the first sign counts.
-  const baseline = median([lines[0], ...lines])
-  const shiftOf = ({ line }: Atom) => Math.abs(line - baseline)
-  // Some programs raise signs without making them smaller.
-  const isShifted = (atom: Atom) =>
-    !atom.parts && !isTall(atom) && !isOperator(atom) && shiftOf(atom) > size * 0.15
-  const atoms = whole.map((atom) =>
-    atom.size > size * SMALL && isShifted(atom) ? { ...atom, size: size * 0.7 } : atom,
-  )
-  const isMain = (atom: Atom, index: number): boolean =>
-    atom.size >= size * SMALL ||
-    (/^\\frac/.test(atom.latex) && shiftOf(atom) < size * 0.15) ||
-    // Between small fractions.
-    (/^[-+=]$/.test(atom.latex) &&
-      shiftOf(atom) < size * 0.03 &&
-      /^\\frac/.test(atoms[index - 1]?.latex))
-  const row = atoms.filter(isMain)
-  const small = atoms.filter((atom) => !row.includes(atom))
-
-  const marks = new Map(row.map((atom) => [atom, { below: [] as Atom[], above: [] as Atom[] }]))
-  const before: Atom[] = []
-  for (const atom of small) {
-    const base = row.findLast(({ box }) => box.left < middleOf(atom.box))
-    if (!base) {
-      before.push(atom)
-      continue
-    }
-    const axis = isTall(base) ? centreOf(base.box) : baseline - size * AXIS
-    marks.get(base)![centreOf(atom.box) < axis ? 'above' : 'below'].push(atom)
-  }
-
+function writeRow(atoms: Atom[]): string {
+  const { size, signs, before, isBeforeRaised } = readRow(atoms)
   if (before.some(({ parts }) => parts)) return UNKNOWN
-  const sides = tallPairs(row)
-  const isRaised = ({ box }: Atom) => centreOf(box) < baseline - size * AXIS
-  let latex = before.length
-    ? `{}${writeMark(isRaised(before[0]) ? '^' : '_', writeBlock(before))}`
-    : ''
-  let end = Infinity
-  let isAfterWord = false
-  for (const atom of row) {
-    const { below, above } = marks.get(atom)!
-    const { left, right } = boxOf([atom, ...below, ...above])
-    const gap = left - end
-    const isWord = /^\\(?:math(?:rm|it)|text)/.test(atom.latex)
-    if (gap > size * (isWord && isAfterWord ? 0.16 : 0.25) && (isWord || isAfterWord))
-      latex += '\\ '
-    else if (gap > size * 0.9 && !isRelation.test(atom.latex) && !isRelation.test(latex))
-      latex += '\\quad '
-    const needsBlank = /\\[a-z]+$/i.test(latex) && /^[a-z]/i.test(atom.latex)
-    // What stands above a relation tells why it holds; what is behind it belongs to the next sign.
-    const hasReason =
-      above.length > 0 && isRelation.test(atom.latex) && middleOf(boxOf(above)) < atom.box.right
-    const written = hasReason ? `\\overset{${writeBlock(above)}}{${write(atom)}}` : write(atom)
-    latex += (needsBlank ? ' ' : '') + (sides.get(atom) ?? '') + written
-    const isMarked = (sign: string) => atom.latex.includes(`${sign}{`) && atom.parts
-    if ((below.length && isMarked('_')) || (above.length && isMarked('^'))) return UNKNOWN
-    if (below.length + above.length && /^(?:[([]|\\\{)$/.test(atom.latex)) return UNKNOWN
-    if (below.length) latex += writeMark('_', writeBlock(below))
-    if (above.length && !hasReason) latex += writeMark('^', writeBlock(above))
-    end = right
-    isAfterWord = isWord
+  const sides = tallPairs(signs.map(({ atom }) => atom))
+  let latex = before.length ? `{}${writeMark(isBeforeRaised ? '^' : '_', writeBlock(before))}` : ''
+  for (const [index, sign] of signs.entries()) {
+    latex += blankBefore(sign, signs[index - 1], size, latex)
+    latex += (sides.get(sign.atom) ?? '') + writeSign(sign)
   }
   return latex
+}
+
+function writeSign({ atom, above, below }: RowSign): string {
+  const isOpening = /^(?:[([]|\\\{)$/.test(atom.latex)
+  const hasMark = (sign: string) => atom.parts && atom.latex.includes(`${sign}{`)
+  if (isOpening && below.length + above.length) return UNKNOWN
+  if ((below.length && hasMark('_')) || (above.length && hasMark('^'))) return UNKNOWN
+  const lowered = below.length ? writeMark('_', writeBlock(below)) : ''
+  // What stands above a relation tells why it holds; what is behind it belongs to the next sign.
+  const hasReason =
+    above.length > 0 && isRelation.test(atom.latex) && middleOf(boxOf(above)) < atom.box.right
+  if (hasReason) return `\\overset{${writeBlock(above)}}{${write(atom)}}${lowered}`
+  return write(atom) + lowered + (above.length ? writeMark('^', writeBlock(above)) : '')
+}
+
+/** In heights of the type: the gaps between words, beside a word, and between parts of a line. */
+const GAPS = { words: 0.16, word: 0.25, parts: 0.9 }
+
+/** What parts a sign from those before it, which are written already. */
+function blankBefore(
+  { atom, above, below }: RowSign,
+  last: RowSign | undefined,
+  size: number,
+  latex: string,
+): string {
+  const needsBlank = /\\[a-z]+$/i.test(latex) && /^[a-z]/i.test(atom.latex)
+  const isWord = (sign?: RowSign) => /^\\(?:math(?:rm|it)|text)/.test(sign?.atom.latex ?? '')
+  const words = [isWord({ atom, above, below }), isWord(last)].filter(Boolean).length
+  const end = last ? boxOf([last.atom, ...last.below, ...last.above]).right : Infinity
+  const gap = (boxOf([atom, ...below, ...above]).left - end) / size
+  if (words && gap > (words > 1 ? GAPS.words : GAPS.word)) return '\\ '
+  const isBesideRelation = isRelation.test(atom.latex) || isRelation.test(latex)
+  if (gap > GAPS.parts && !isBesideRelation) return '\\quad '
+  return needsBlank ? ' ' : ''
 }
 
 const isRelation = /^(?:[=<>]|\\(?:leq|geq|approx|equiv|sim|in|to))$|=$/
