@@ -21,6 +21,7 @@ const program = spawn(process.execPath, ['scripts/start.mjs'], {
 })
 // A terminal tells the program as well; it ends in its own time, and then we do.
 for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {})
-process.on('SIGTERM', () => program.disconnect())
-onStarterEnd(() => program.disconnect())
+const end = () => program.connected && program.disconnect()
+process.on('SIGTERM', end)
+onStarterEnd(end)
 program.once('exit', (code) => process.exit(code ?? 1))

@@ -27,23 +27,19 @@ export function onStarterEnd(end) {
 }
 
 /**
- * `npm` runs its commands in a shell; some shells make way for the command.
+ * `npm` runs its commands in a shell; some of those on other systems than Windows make way for the command.
  * @param {number} parent
  * @param {(npm: number) => void} found
  */
 function findNpm(parent, found) {
   const isWindows = process.platform === 'win32'
+  const question = `(Get-CimInstance Win32_Process -Filter ProcessId=${parent}).ParentProcessId`
   const [program, ...options] = isWindows
-    ? [
-        'powershell',
-        '-NoProfile',
-        '-Command',
-        `Get-CimInstance Win32_Process -Filter ProcessId=${parent} | % { "$($_.ParentProcessId) $($_.Name)" }`,
-      ]
+    ? ['powershell', '-NoProfile', '-Command', question]
     : ['ps', '-o', 'ppid=,comm=', '-p', String(parent)]
-  execFile(program, options, (_error, output) => {
-    const [, grandparent, name] = /(\d+) (.+)/.exec(output) ?? []
-    if (/(?:sh|cmd\.exe)$/.test(name)) found(Number(grandparent))
+  execFile(program, options, { windowsHide: true }, (_error, output) => {
+    const [, npm, name] = /(\d+) *(.*)/.exec(output) ?? []
+    if (npm && (isWindows || name.endsWith('sh'))) found(Number(npm))
   })
 }
 
