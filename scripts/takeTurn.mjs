@@ -15,9 +15,10 @@ const askAgainMs = 50
  */
 export async function takeTurn(name, answer = () => '') {
   const address = addressOf(name)
-  while (!(await listen(address, answer))) {
+  for (;;) {
     const answered = await ask(address)
     if (answered) return answered
+    if (await listen(address, answer)) return
     await wait(askAgainMs)
   }
 }
