@@ -37,6 +37,8 @@ if (!app.requestSingleInstanceLock()) {
   Logger.info('已有窗口开启')
   app.exit(0)
 }
+// Another start command runs that program, and only wanted to tell it.
+if (process.env.KELVORA_JOINS) app.exit(1)
 
 registerProtocolClient()
 handleProtocolArgv(process.argv)

@@ -4,7 +4,7 @@ import type { Protocol } from 'devtools-protocol'
 import { openWindows } from './openWindows'
 import { reportError, reportUnsupported } from './platformLog'
 import { PreventableEvent } from './preventableEvent'
-import { updateDisplays } from './screen'
+import { screen, updateDisplays } from './screen'
 import type { WebContents, WebPreferences } from './webContents'
 import { WindowContents } from './windowContents'
 
@@ -86,7 +86,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   private state: EngineBounds['windowState'] = 'normal'
   private adjusting: Promise<unknown> = Promise.resolve()
   /** What was asked of the window before the engine had opened it. */
-  private later: EngineBounds[] = []
+  private later: (() => void)[] = []
   private readonly closingPatience: number
   private resizing?: NodeJS.Timeout
   private closing = false
@@ -97,8 +97,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     const { width = 800, height = 600, show = true, title, webPreferences = {} } = options
     this.visible = show
     this.closingPatience = options.closingPatience ?? 0
-    // The engine heeds the size at its own start only.
-    this.later.push({ width, height })
+    this.later.push(() => this.takeSize(width, height))
     this.contents = new WindowContents(
       webPreferences,
       { width, height },
@@ -232,7 +231,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
   }
 
   private adjustOpened(): void {
-    if (this.contents.opening) this.later.splice(0).forEach((change) => this.adjust(change))
+    if (this.contents.opening) this.later.splice(0).forEach((change) => change())
   }
 
   /** Waits while the page saves, but not for ever; the user decides where something would be lost then. */
@@ -280,9 +279,24 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     this.withPage(() => this.readState())
   }
 
+  /** The engine heeds the size at its own start only, and also where the screen is smaller. */
+  private takeSize(width: number, height: number): void {
+    this.withPage(async ({ browser, session, targetId }) => {
+      const [{ windowId, bounds }] = await Promise.all([
+        browser.send('Browser.getWindowForTarget', { targetId }),
+        updateDisplays(session),
+      ])
+      const { left = 0, top = 0 } = bounds
+      const { x, y, ...size } = screen.placeWithin({ x: left, y: top, width, height })
+      const wanted = { left: x, top: y, ...size }
+      await browser.send('Browser.setWindowBounds', { windowId, bounds: wanted })
+    })
+  }
+
   /** Changes follow one another, and wait for the window to be there. */
   private adjust(change: EngineBounds): void {
-    if (!this.contents.enginePage && !this.contents.opening) return void this.later.push(change)
+    if (!this.contents.enginePage && !this.contents.opening)
+      return void this.later.push(() => this.adjust(change))
     const { windowState } = change
     // The engine knows no way from one special state into another.
     const viaNormal = windowState && windowState !== 'normal' && this.state !== 'normal'
@@ -322,12 +336,19 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     this.resizing = setTimeout(() => this.keepLimits(bounds), settledAfterMs)
   }
 
-  /** The engine knows no limits of size, so a window goes back to them. */
-  private keepLimits({ width = 0, height = 0, windowState }: EngineBounds): void {
+  /** The engine knows no limits of size, so a window goes back to them. A small screen has smaller ones. */
+  private keepLimits({
+    left = 0,
+    top = 0,
+    width = 0,
+    height = 0,
+    windowState,
+  }: EngineBounds): void {
     const { minWidth = 0, minHeight = 0, maxWidth = Infinity } = this.options
+    const least = screen.placeWithin({ x: left, y: top, width: minWidth, height: minHeight })
     const wanted = {
-      width: Math.min(Math.max(width, minWidth), maxWidth),
-      height: Math.max(height, minHeight),
+      width: Math.min(Math.max(width, least.width), maxWidth),
+      height: Math.max(height, least.height),
     }
     const isWithin = wanted.width === width && wanted.height === height
     if (windowState === 'normal' && !isWithin) this.adjust(wanted)

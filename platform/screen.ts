@@ -46,6 +46,17 @@ export const screen = {
     )
   },
 
+  /** A place of at most this size that lies within the display's work area as a whole. */
+  placeWithin({ x, y, width, height }: Rectangle): Rectangle {
+    const { workArea: area } = screen.getDisplayNearestPoint({ x, y })
+    const size = { width: Math.min(width, area.width), height: Math.min(height, area.height) }
+    return {
+      ...size,
+      x: Math.max(area.x, Math.min(x, area.x + area.width - size.width)),
+      y: Math.max(area.y, Math.min(y, area.y + area.height - size.height)),
+    }
+  },
+
   /** The system tells the pointer's place over our own windows only: the primary display's middle. */
   getCursorScreenPoint(): Point {
     const { x, y, width, height } = displays[0].bounds

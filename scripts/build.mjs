@@ -1,52 +1,43 @@
 import { spawn } from 'node:child_process'
-import { mkdirSync, readdirSync, rmSync, statSync, utimesSync, writeFileSync } from 'node:fs'
+import { readdirSync, statSync, utimesSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { programFolder, projectFolder } from './programFolder.mjs'
 
-const services = {
-  name: 'services',
-  options: ['--config', 'vite.node.config.ts', '--mode', 'services'],
+/** The parts of the program by their folders. */
+export const parts = {
+  render: { name: 'page', options: {} },
+  main: { name: 'main process', options: { configFile: 'vite.node.config.ts', mode: 'main' } },
+  services: { name: 'services', options: { configFile: 'vite.node.config.ts', mode: 'services' } },
 }
-const parts = [
-  { name: 'page', options: [] },
-  { name: 'main process', options: ['--config', 'vite.node.config.ts', '--mode', 'main'] },
-  services,
-]
+/** @typedef {keyof typeof parts} Part */
 
 const sources = ['main', 'platform', 'render', 'services', 'package-lock.json']
 
-const stamp = join(programFolder, 'built')
-
 /** Builds the program, unless it is newer than all that it is built from. */
 export async function buildProgram() {
-  const startedAt = new Date()
-  if (newestSource() < timeOf(stamp)) return
-  rmSync(stamp, { force: true })
-  await Promise.all(parts.map((part) => buildPart(part)))
-  mkdirSync(programFolder, { recursive: true })
-  writeFileSync(stamp, '')
-  // What was changed during the build belongs to the next one.
-  utimesSync(stamp, startedAt, startedAt)
+  const changedAt = newestSource()
+  const old = /** @type {Part[]} */ (Object.keys(parts)).filter((part) => !isBuilt(part, changedAt))
+  if (old.length === 0) return
+  console.log('Building …')
+  await Promise.all(old.map((part) => buildPart(part)))
 }
 
 /**
  * Builds the services alone, apart from the program.
  * @param {string} folder
  */
-export const buildServices = (folder) => buildPart(services, { KELVORA_OUT: folder })
+export const buildServices = (folder) => buildPart('services', { KELVORA_OUT: folder })
 
 /**
- * @param {{ name: string, options: string[] }} part
+ * @param {Part} part
  * @param {NodeJS.ProcessEnv} [env]
  */
-function buildPart({ name, options }, env) {
-  const vite = join(projectFolder, 'node_modules/vite/bin/vite.js')
+function buildPart(part, env) {
   return /** @type {Promise<void>} */ (
     new Promise((resolve, reject) => {
       let output = ''
-      // The lock that is passed by knows nothing of builds that go to different folders.
-      const build = spawn(process.execPath, [vite, 'build', '--bypass-lock', ...options], {
+      const build = spawn(process.execPath, [join(import.meta.dirname, 'buildPart.mjs'), part], {
         cwd: projectFolder,
         // Tests, which build as well, have another one, with which the page would check itself all the time.
         env: { ...process.env, NODE_ENV: 'production', ...env },
@@ -56,11 +47,26 @@ function buildPart({ name, options }, env) {
       }
       build.on('exit', (code) => {
         if (code === 0) resolve()
-        else reject(new Error(`The ${name} does not build:\n${output}`))
+        else reject(new Error(`The ${parts[part].name} does not build:\n${output}`))
       })
     })
   )
 }
+
+/** @param {Part} part */
+export const isBuilt = (part, changedAt = newestSource()) => changedAt < timeOf(stampOf(part))
+
+/**
+ * @param {Part} part
+ * @param {Date} startedAt what was changed since then belongs to the next build
+ */
+export function noteBuilt(part, startedAt) {
+  writeFileSync(stampOf(part), '')
+  utimesSync(stampOf(part), startedAt, startedAt)
+}
+
+/** In the part's folder, which a build empties first. @param {Part} part */
+const stampOf = (part) => join(programFolder, part, 'built')
 
 function newestSource() {
   const rootFiles = readdirSync(projectFolder).filter((name) => /\.(ts|mjs|json)$/.test(name))

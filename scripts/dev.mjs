@@ -1,5 +1,6 @@
 /** `npm run dev`: the program and its services, with pages that follow every change of their sources. */
 import { spawn } from 'node:child_process'
+import { onStarterEnd } from './onStarterEnd.mjs'
 import { readSetting } from './readSetting.mjs'
 import { ensurePackages } from './setup.mjs'
 
@@ -14,10 +15,13 @@ await pages.listen().catch((error) => {
 // The name under which built pages are served, so that the services let these in as well.
 const address = `http://app.localhost:${readSetting('pagePort')}/`
 const program = spawn(process.execPath, ['scripts/start.mjs'], {
-  stdio: 'inherit',
+  // It ends when we are gone.
+  stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
   env: { ...process.env, KELVORA_DEV_SERVER: address },
 })
 // A terminal tells the program as well; it ends in its own time, and then we do.
 for (const signal of ['SIGINT', 'SIGHUP']) process.on(signal, () => {})
-process.on('SIGTERM', () => program.kill())
+const end = () => program.connected && program.disconnect()
+process.on('SIGTERM', end)
+onStarterEnd(end)
 program.once('exit', (code) => process.exit(code ?? 1))

@@ -1,4 +1,4 @@
-import { execSync, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { findEngine } from '../platform/engine/findEngine.mjs'
@@ -9,18 +9,19 @@ import { readSetting } from './readSetting.mjs'
 
 /** Installs the packages that the lock file names, unless they are there already. */
 export function ensurePackages() {
+  if (!packagesAreMissing()) return
+  console.log('Installing packages …')
+  const command = join(import.meta.dirname, 'installPackages.mjs')
+  const { status } = spawnSync(process.execPath, [command], { stdio: 'inherit' })
+  if (status !== 0) stop('"npm ci" has failed; its messages stand above.')
+}
+
+export function packagesAreMissing() {
   const wanted = lockedPackages('package-lock.json')
   const installed = lockedPackages('node_modules/.package-lock.json')
-  const missing = Object.keys(wanted).some(
+  return Object.keys(wanted).some(
     (path) => !wanted[path].optional && wanted[path].version !== installed[path]?.version,
   )
-  if (!missing) return
-  console.log('Installing packages …')
-  try {
-    execSync('npm ci --loglevel=error', { cwd: projectFolder, stdio: 'inherit' })
-  } catch {
-    stop('"npm ci" has failed; its messages stand above.')
-  }
 }
 
 const chromiumPackages = {

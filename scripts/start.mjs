@@ -1,13 +1,30 @@
 /** `npm start`: sets up what is missing, then runs the program with the local services beside it. */
 import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
+import { onStarterEnd } from './onStarterEnd.mjs'
 import { programFolder } from './programFolder.mjs'
 import { readSetting } from './readSetting.mjs'
 import { ensureEngine, ensurePackages } from './setup.mjs'
+import { takeTurn } from './takeTurn.mjs'
 
 // Every user of the machine can read the command line, and ours may hold a sign-in token.
 process.title = 'npm start'
+
+/** @type {import('node:child_process').ChildProcess | undefined} The program, which the services outlive, or these. */
+let foremost
+let isEnding = false
+
+const finish = () => {
+  isEnding = true
+  if (foremost) end(foremost)
+  else process.exit()
+}
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, finish)
+onStarterEnd(finish)
+// The terminal may be gone before the last of us has ended.
+for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {})
 
 const hasDisplay = Boolean(
   process.platform !== 'linux' || process.env.DISPLAY || process.env.WAYLAND_DISPLAY,
@@ -23,19 +40,9 @@ await buildProgram().catch((error) => {
 })
 
 const servicesData = join(homedir(), 'kelvora-desktop.attachments', 'local-services')
+await joinRunning()
 const services = run('services/run.js', [servicesData])
-/** @type {import('node:child_process').ChildProcess | undefined} */
-let program
-let isEnding = false
-
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
-  process.on(signal, () => {
-    isEnding = true
-    end(program ?? services)
-  })
-}
-// The terminal may be gone before the last of us has ended.
-for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {})
+foremost = services
 
 let isReady = false
 let troubles = ''
@@ -46,9 +53,9 @@ services.stderr?.on('data', (text) => {
 services.once('close', (_code, signal) => {
   if (isEnding) return
   const reason = troubles.trim() || (signal ?? 'They were told to stop.')
-  const message = `The local services have ended:\n${reason}\nClose the program, then start it again.`
-  // A second start finds the ports taken, and has nothing to say: it hands over and ends.
-  setTimeout(() => console.error(message), 3000).unref()
+  console.error(
+    `The local services have ended:\n${reason}\nClose the program, then start it again.`,
+  )
 })
 
 // A page that asks them too early takes the user for signed out.
@@ -60,7 +67,24 @@ if (isReady) {
   // The codes that stand for text messages.
   services.stdout?.pipe(process.stdout)
 }
-if (!isEnding) program = runProgram(process.argv.slice(2))
+if (!isEnding) foremost = runProgram(process.argv.slice(2))
+
+/** Ends here when the program runs already, which then shows its window. One that is ending has the ports until then. */
+async function joinRunning() {
+  const place = hasDisplay ? 'in its window' : `at http://127.0.0.1:${readSetting('pagePort')}/`
+  for (;;) {
+    const other = await takeTurn(servicesData, () => (isEnding ? '' : place))
+    if (!other) return
+    if (other === place && hasDisplay) {
+      const messenger = run('main/index.js', process.argv.slice(2), { KELVORA_JOINS: 'yes' })
+      const [code] = await once(messenger, 'exit')
+      // It has ended meanwhile, or is about to open its window.
+      if (code !== 0) continue
+    }
+    console.log(`The program is running already, ${other}`)
+    process.exit()
+  }
+}
 
 /**
  * Settles when the services say that they listen; with false when they end without a word.
@@ -82,7 +106,7 @@ function runProgram(options) {
   started.once('exit', (code) => {
     if (isWantedAgain) {
       // An address that it was started for has been opened.
-      program = runProgram(options.filter((option) => option.startsWith('--')))
+      foremost = runProgram(options.filter((option) => option.startsWith('--')))
     } else {
       isEnding = true
       end(services)
@@ -105,13 +129,14 @@ function end(part) {
  * Runs a part of the program.
  * @param {string} script
  * @param {string[]} options
+ * @param {NodeJS.ProcessEnv} [env]
  */
-function run(script, options) {
+function run(script, options, env) {
   const isServices = script.startsWith('services')
   const output = isServices ? 'pipe' : 'inherit'
   return spawn(process.execPath, [join(programFolder, script), ...options], {
     stdio: ['ignore', output, output, 'ipc'],
     // An address of the program's own scheme starts it in the same way.
-    env: { ...process.env, KELVORA_START_SCRIPT: import.meta.filename },
+    env: { ...process.env, KELVORA_START_SCRIPT: import.meta.filename, ...env },
   })
 }

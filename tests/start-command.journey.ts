@@ -24,30 +24,36 @@ afterEach(async () => {
   await stopPrograms()
 })
 
-/** `npm start` in a terminal of its own. */
-async function start(env: NodeJS.ProcessEnv) {
+/** What `npm start` runs, in a terminal of its own. */
+async function start(env: NodeJS.ProcessEnv, command = [process.execPath, 'scripts/start.mjs']) {
   const home = makeFolder()
   const { settings, enginePort } = await makeSettings()
   const settingsFile = join(home, 'settings.json')
   writeFileSync(settingsFile, JSON.stringify(settings))
-  const command = spawn(
-    process.execPath,
-    ['scripts/start.mjs', `--remote-debugging-port=${enginePort}`],
-    { env: { ...process.env, ...env, HOME: home, KELVORA_SETTINGS: settingsFile }, detached: true },
-  )
-  commands.push(command)
   let output = ''
-  command.stdout.on('data', (text) => (output += text))
+  const run = () => {
+    const [program, ...options] = [...command, `--remote-debugging-port=${enginePort}`]
+    const started = spawn(program, options, {
+      env: { ...process.env, ...env, HOME: home, KELVORA_SETTINGS: settingsFile },
+      detached: true,
+    })
+    commands.push(started)
+    started.stdout.on('data', (text) => (output += text))
+    return started
+  }
+  const started = run()
   return {
     home,
     settings,
     enginePort,
     output: () => output,
     /** Tells every process of the terminal, as its closing does. */
-    closeTerminal: () => process.kill(-command.pid!, 'SIGHUP'),
-    kill: () => command.kill('SIGKILL'),
+    closeTerminal: () => process.kill(-started.pid!, 'SIGHUP'),
+    kill: () => started.kill('SIGKILL'),
+    /** Settles with the exit code of a second one. */
+    startAgain: () => once(run(), 'exit').then(([code]) => code as number),
     ended: Promise.all([
-      once(command, 'exit'),
+      once(started, 'exit'),
       waitFor('the first process', () => processesOf(home).length > 0),
     ]).then(() => waitFor('every process to end', () => processesOf(home).length === 0)),
   }
@@ -64,6 +70,17 @@ onLinux('opens no page before the services answer', async () => {
   const outcomes = await Promise.allSettled(answers)
   expect(outcomes.map(({ status }) => status)).not.toContain('rejected')
   closeTerminal()
+  await ended
+})
+
+onLinux('runs once, says so, and ends with the npm command that an editor ends alone', async () => {
+  const npm = ['npm', 'start', '--']
+  const { settings, output, startAgain, kill, ended } = await start(withoutDisplay, npm)
+  const address = `http://127.0.0.1:${settings.pagePort}/`
+  await waitFor('the address', () => output().includes(address))
+  expect(await startAgain()).toBe(0)
+  expect(output()).toContain(`The program is running already, at ${address}`)
+  kill()
   await ended
 })
 

@@ -22,6 +22,12 @@ it('shows the running window at a second launch, and takes a sign-in address fro
   expect(program.log()).not.toContain(token)
 })
 
+it.runIf(process.platform === 'linux')('opens on a small screen as a whole', async () => {
+  const { page } = await startProgram({ screen: '1280x720' })
+  const lowerEdge = () => page.evaluate(() => screenY + outerHeight)
+  await expect.poll(lowerEdge).toBeLessThanOrEqual(720)
+})
+
 it('ends with its last window and leaves no process behind', async () => {
   const program = await startProgram()
   await program.page.close()

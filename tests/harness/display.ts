@@ -12,10 +12,10 @@ export interface Display {
  * Gives a program a screen of its own, so that windows of several at a time don't take the focus from
  * one another. Where there are no virtual screens, the windows open on the user's.
  */
-export async function openDisplay(): Promise<Display> {
+export async function openDisplay(size = '1400x900'): Promise<Display> {
   const screen = spawn(
     'Xvfb',
-    ['-displayfd', '3', '-screen', '0', '1400x900x24', '-nolisten', 'tcp'],
+    ['-displayfd', '3', '-screen', '0', `${size}x24`, '-nolisten', 'tcp'],
     { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] },
   )
   const started = once(screen.stdio[3] as Readable, 'data').then(([text]) => String(text).trim())

@@ -48,6 +48,8 @@ export interface StartOptions {
   program?: string
   /** With the demo account, without the way through the sign-in page. */
   isSignedIn?: boolean
+  /** The size of its screen, where there are virtual ones. */
+  screen?: string
   /** Arguments of the program, such as a `kelvora://` address. */
   args?: string[]
   env?: Record<string, string>
@@ -88,7 +90,7 @@ export async function startProgram(options: StartOptions = {}): Promise<Program>
   })
   const [services, display] = await Promise.all([
     openServices(settings, join(home, 'services')),
-    openDisplay(),
+    openDisplay(options.screen),
   ])
   const program = new Program(home, settings, services, display, options)
   running.add(program)

@@ -1,0 +1,12 @@
+/** `node scripts/installPackages.mjs`: installs what is missing, unless another process just has done so. */
+import { spawnSync } from 'node:child_process'
+import { join } from 'node:path'
+import { projectFolder } from './programFolder.mjs'
+import { packagesAreMissing } from './setup.mjs'
+import { takeTurn } from './takeTurn.mjs'
+
+await takeTurn(join(projectFolder, 'node_modules'))
+if (packagesAreMissing()) {
+  const options = /** @type {const} */ ({ cwd: projectFolder, shell: true, stdio: 'inherit' })
+  process.exitCode = spawnSync('npm ci --loglevel=error', options).status ?? 1
+}
