@@ -47,6 +47,10 @@ it('finds commands in Chinese and runs them by key', async () => {
   await page.locator('.grip-row').first().click()
   await page.getByRole('menuitem', { name: '在后添加行' }).click()
   expect([await text.locator('tr').count(), await text.locator('td').count()]).toEqual([4, 8])
+  await text.locator('td').first().click()
+  // The last of the three for the row.
+  for (const key of ['Alt+F10', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key)
+  expect(await text.locator('tr').count()).toBe(3)
 
   await text.locator('> p').click()
   await page.keyboard.type('```python ')

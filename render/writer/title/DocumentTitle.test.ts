@@ -71,6 +71,8 @@ it.each([
     parseOptions: { preserveWhitespace: 'full' },
   })
   leave()
+  // Blanks would hide the hint.
+  expect(editor.isEmpty).toBe(!typed.trim())
   await flushPromises()
   expect(vi.mocked(documents.updateDocument).mock.calls).toEqual(
     saved.map((title) => [7, { title }]),
