@@ -6,6 +6,7 @@ import { startProgram, stopPrograms, waitFor } from './harness/program'
 import { openWriter } from './openWriter'
 import { textOf, titleOf, withFailingDatabase } from './robot/hands'
 import { storedText } from './robot/readText'
+import { storedToken } from './serviceAccount'
 import { askService, storedDocument, storedTexts } from './storedDocument'
 
 afterEach(stopPrograms)
@@ -31,6 +32,7 @@ it('closes the window without a question only when nothing would be lost', async
   // A listener keeps the test's own connection from answering the engine's questions.
   page.on('dialog', () => {})
   const close = () => page.close({ runBeforeUnload: true })
+  const token = (await storedToken(page)) ?? ''
   await textOf(page).click()
   await page.evaluate(withFailingDatabase, { failing: 1 })
   await services.stop()
@@ -45,9 +47,7 @@ it('closes the window without a question only when nothing would be lost', async
   await saved(page)
   await close()
   expect(await program.exited).toBe(0)
-  await program.stop()
-  const next = await startProgram({ home: program.home })
-  await next.page.getByText('只在屏幕上，还在').waitFor()
+  expect(await storedTexts({ ...program, token })).toEqual(['只在屏幕上，还在'])
 })
 
 it('never brings back a draft that is older than what was saved since', async () => {
@@ -106,7 +106,7 @@ it('asks about a deleted document only for unsaved words, by its name and in one
   const context = page.context()
   const address = page.url()
   const question = (shown: Page) => shown.getByRole('dialog', { name: '文档已在别处删除' })
-  const token = await page.evaluate(() => localStorage.getItem('token') ?? '')
+  const token = (await storedToken(page)) ?? ''
   const writeDocument = async () => {
     await titleOf(page).click()
     await page.keyboard.type('论文')

@@ -143,7 +143,7 @@ export const useDocumentsStore = defineStore('documents', () => {
       if (!copy) return
       forgetDrafts(user, gone.id)
       gone.onKept?.(copy)
-      await goOnIn(copy, gone.id)
+      await goOnIn(copy, gone.id).catch((error) => console.error('打开文档失败:', error))
     } catch (error) {
       console.error('保存为新文档失败:', error)
       toast.error('创建文档失败，请稍后重试')

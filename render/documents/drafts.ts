@@ -104,7 +104,8 @@ export class Draft<Own extends Kind> {
     try {
       return understand(contentOf(row) as DraftKinds[Own])
     } catch (error) {
-      setAside(row, error)
+      console.error('本地草稿无法读取:', error)
+      this.#isHidden = !(await atMost(WRITING_PATIENCE, setAside(row)))
     }
   }
 
@@ -195,15 +196,14 @@ function contentOf({ kind, form, content }: DraftRow): unknown {
 }
 
 /** It stays for a program that understands it, and is in nobody's way. */
-function setAside(row: DraftRow, error: unknown) {
-  console.error('本地草稿无法读取:', error)
-  toast.warning('有一份没有保存的草稿无法读取，已另行保留在本机', '文档按上次保存的内容打开', {
-    autoClose: false,
-  })
-  void write((store) => {
+async function setAside(row: DraftRow): Promise<boolean> {
+  const isAside = await write((store) => {
     store.put({ ...row, key: `unreadable/${row.key}`, kind: 'unreadable' })
     store.delete(row.key)
   })
+  const message = '有一份没有保存的草稿无法读取，已另行保留在本机'
+  if (isAside) toast.warning(message, '文档按上次保存的内容打开', { autoClose: false })
+  return isAside
 }
 
 /** The documents of a user for which something was left unsaved. */

@@ -21,7 +21,7 @@ export async function keepAsNewDocument({
   const token = currentToken()
   const isWanted = await askToConfirm({
     title: '文档已在别处删除',
-    text: `《${title}》里还有没有保存的文字，可以连同全文保存为新文档。`,
+    text: `《${title}》中有文字尚未保存，可以连同全文保存为新文档。`,
     confirm: '保存为新文档',
   })
   if (!isWanted || currentToken() !== token) return

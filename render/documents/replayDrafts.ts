@@ -16,30 +16,31 @@ export async function replayDrafts(
 ): Promise<void> {
   const token = currentToken()
   const writer = useWriterStore()
-  const questions: (() => Promise<void>)[] = []
+  const gone: { document: GoneDocument; pen: DocumentPen }[] = []
   for (const documentId of await documentsWithDrafts(userId)) {
-    if (currentToken() !== token) return
+    if (currentToken() !== token) break
     const pen = new DocumentPen(userId, documentId)
-    let gone: GoneDocument | undefined
     if (await pen.reserve()) {
       const replay = Promise.allSettled([
-        replayText(documentId, pen, (document) => (gone = document)),
+        replayText(documentId, pen, (document) => gone.push({ document, pen })),
         replayTitle(userId, documentId),
       ])
       writer.goOn(documentId, replay)
       await replay
     }
-    // The other windows leave the question to this one, which asks when all else is sent.
-    if (gone) questions.push(() => keepGone(gone!).finally(() => pen.leave()))
-    else pen.leave()
+    if (gone.at(-1)?.pen !== pen) pen.leave()
   }
-  for (const ask of questions) await ask()
+  // This window asks when all else is sent, and has the pens as long, so that no other one does.
+  for (const { document, pen } of gone) {
+    if (currentToken() === token) await keepGone(document)
+    pen.leave()
+  }
 }
 
 async function replayText(
   documentId: number,
   pen: DocumentPen,
-  onGone: (gone: GoneDocument) => void,
+  onGone: (gone: GoneDocument) => unknown,
 ) {
   const left = await pen.draft.read((draft) => ({ draft, ...HeldParagraphs.restore(draft) }))
   if (!left) return
