@@ -86,7 +86,8 @@ it.each([
 it('takes the title of a new document from the press on', async () => {
   const { page } = await openInBrowser({ isSignedIn: true })
   await page.getByRole('button', { name: '我的文档', exact: true }).click()
-  await page.getByRole('textbox', { name: '文档标题', exact: true }).waitFor()
+  const title = page.getByRole('textbox', { name: '文档标题', exact: true })
+  await title.waitFor()
   let open = () => {}
   const mayOpen = new Promise<void>((resolve) => (open = resolve))
   await page.route(/documents\/create/, async (route) => {
@@ -96,13 +97,17 @@ it('takes the title of a new document from the press on', async () => {
   await page.getByRole('button', { name: '新建文档' }).click()
   await page.getByText('正在新建文档').waitFor()
   await page.keyboard.type('免耕与')
+  // The document opens while an input method puts the next word together.
+  const keyboard = await page.context().newCDPSession(page)
+  const word = { text: 'turang', selectionStart: 6, selectionEnd: 6 }
+  await keyboard.send('Input.imeSetComposition', word)
+  const opened = page.waitForResponse(/api\/documents\/\d+$/)
   open()
+  await opened
+  await keyboard.send('Input.insertText', { text: '土壤' })
   await page.getByText('正在新建文档').waitFor({ state: 'detached' })
-  await page.keyboard.type('土壤')
-  await page
-    .getByRole('textbox', { name: '文档标题', exact: true })
-    .getByText('免耕与土壤')
-    .waitFor()
+  await page.keyboard.type('碳')
+  await title.getByText('免耕与土壤碳').waitFor()
 })
 
 it('names what has failed', async () => {
