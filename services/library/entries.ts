@@ -1,4 +1,5 @@
 import { searchable } from '../../render/core/text/searchable'
+import { isWholeEntry } from '../../render/entries/entryFields'
 import { findJournal, rankingsOf } from '../data/journals'
 import { Failure, success } from '../frame/answer'
 import type { User } from '../frame/auth'
@@ -133,9 +134,10 @@ export function addEntries(services: Services): void {
   })
 
   route('ai', 'POST', '/entry/v1/update/:id', async (call) => {
-    const changes = readEntry(await call.fields())
+    const sent = await call.fields()
     const row = own(call.user, call.params.id)
-    const record = { ...(JSON.parse(row.record) as EntryRecord), ...changes }
+    const kept = isWholeEntry(sent) ? {} : (JSON.parse(row.record) as EntryRecord)
+    const record = { ...kept, ...readEntry(sent) }
     if (!hasTitle(record)) throw new Failure(400, '文献缺少标题')
     db.run(
       `UPDATE entries SET type = ?, published_on = ?, search_text = ?, record = ?, update_time = ?

@@ -31,8 +31,9 @@ export function useEntryForm(save: () => Promise<void>) {
     form.value = entry
   }
 
+  /** The form holds a whole entry, so that what the user removes is missing in it when it is saved. */
   function startEditing(): void {
-    const entry = form.value
+    const entry = { ...createEmptyEntry(), ...form.value }
     form.value = { ...entry, ...changes.value.get(entry.id) }
     original = entry
     isEditing.value = true

@@ -4,6 +4,7 @@ import { askToConfirm } from '../../core/feedback/askToConfirm'
 import { toast } from '../../core/feedback/toast'
 import { useLatest } from '../../core/useLatest'
 import { createEmptyEntry, type Entry } from '../../entries/entry'
+import { nameFields } from '../../entries/entryFields'
 import {
   createEntries,
   deleteEntry,
@@ -28,16 +29,6 @@ interface Listener {
   onDeleted(id: number): void
   onClosed(): void
 }
-
-const CONTRIBUTORS = [
-  'author',
-  'book_author',
-  'editor',
-  'translator',
-  'participant',
-  'patent_applicant',
-  'patent_assignee_owner',
-] as const
 
 /** The entry in the drawer: reading, editing, saving, and the way to its neighbours in the list. */
 export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
@@ -122,7 +113,7 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     isSaving.value = true
     const typed = form.value
     const entry = { ...typed }
-    for (const field of CONTRIBUTORS) {
+    for (const field of nameFields) {
       if (Array.isArray(entry[field])) entry[field] = sanitizeContributorList(entry[field])
     }
     const saved = await (entry.id && !isGone ? change(entry) : create(entry))
