@@ -22,9 +22,12 @@ const made = (id: string, title: string, age = 0) => ({
 })
 
 it('finds what a page had asked for before it was loaded anew, once the service has it', async () => {
-  loadPage().add('/result', '土壤')
+  const { add, name } = loadPage()
+  add('/result?language=1', '土壤')
+  name('/result?language=1', 'in Chinese')
+  add('/result', '土壤')
   const { findSession } = loadPage()
-  const others = [made('later', '别的'), made('earlier', '土壤', HOUR)]
+  const others = [made('later', '别的'), made('in Chinese', '土壤'), made('earlier', '土壤', HOUR)]
   const loadNewest = vi
     .fn()
     .mockResolvedValueOnce(others)
@@ -48,7 +51,8 @@ it('gives up where the question has reached nobody, and after a failure at once'
   expect(await findSession('/result', async () => [made('of another', '土壤')])).toBe('')
   end('/result')
   expect(await findSession('/result', nothing)).toBe('')
-  expect(await findSession('/result', async () => [made('in spite of it', '土壤')])).toBe(
-    'in spite of it',
-  )
+  const late = findSession('/result', async () => [made('in spite of it', '土壤')])
+  // The next try doesn't wait for that.
+  add('/result', '土壤')
+  expect(await late).toBe('in spite of it')
 })

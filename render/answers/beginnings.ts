@@ -10,6 +10,12 @@ interface Beginning {
   session?: string
 }
 
+interface Stored {
+  beginnings: [place: string, Beginning][]
+  taken: string[]
+}
+const NOTHING: Stored = { beginnings: [], taken: [] }
+
 const STORAGE_KEY = 'beginnings'
 /** Milliseconds until a service surely has what it was asked, also on a slow line. */
 const LONGEST_WAY = 8000
@@ -23,13 +29,17 @@ const CLOCK_DIFFERENCE = 5 * 60_000
  * nothing is made twice.
  */
 export const useBeginnings = defineStore('beginnings', () => {
-  const beginnings = new Map<string, Beginning>(readStored())
+  const stored = readStored()
+  const beginnings = new Map(stored.beginnings)
+  /** What has come of others: the same words may be asked again with other limits. */
+  const taken = new Set(stored.taken)
   /** Whether this page still waits for the service, by place. One that is loaded anew doesn't know. */
   const isAwaited = new Map<string, boolean>()
 
   function store() {
     try {
-      sessionStorage.setItem(STORAGE_KEY, JSON.stringify([...beginnings]))
+      const stored: Stored = { beginnings: [...beginnings], taken: [...taken] }
+      sessionStorage.setItem(STORAGE_KEY, JSON.stringify(stored))
     } catch (error) {
       // Then only a page that is loaded anew lacks it.
       console.error('保存提问记录失败:', error)
@@ -44,7 +54,12 @@ export const useBeginnings = defineStore('beginnings', () => {
 
   function name(place: string, session: string): void {
     const beginning = beginnings.get(place)
-    if (beginning) beginning.session = session
+    if (beginning) take(beginning, session)
+  }
+
+  function take(beginning: Beginning, session: string) {
+    beginning.session = session
+    taken.add(session)
     store()
   }
 
@@ -68,8 +83,9 @@ export const useBeginnings = defineStore('beginnings', () => {
     if (!beginning || isAwaited.get(place)) return beginning?.session ?? ''
     while (!beginning.session) {
       const isLastTry = isAwaited.has(place) || Date.now() > beginning.askedAt + LONGEST_WAY
-      const made = (await loadNewest().catch(() => [])).find((one) => isMadeOf(beginning, one))
-      if (made) beginning.session = made.id
+      const newest = await loadNewest().catch(() => [])
+      const made = newest.find((one) => isMadeOf(beginning, one) && !taken.has(one.id))
+      if (made) take(beginning, made.id)
       else if (isLastTry) break
       else await new Promise((resolve) => setTimeout(resolve, PAUSE))
     }
@@ -78,6 +94,7 @@ export const useBeginnings = defineStore('beginnings', () => {
 
   onUserChange(() => {
     beginnings.clear()
+    taken.clear()
     store()
   })
 
@@ -87,10 +104,10 @@ export const useBeginnings = defineStore('beginnings', () => {
 const isMadeOf = ({ question, askedAt }: Beginning, { title, createdAt }: Session): boolean =>
   title === question && Number(createdAt) > askedAt - CLOCK_DIFFERENCE
 
-function readStored(): [string, Beginning][] {
+function readStored(): Stored {
   try {
-    return JSON.parse(sessionStorage.getItem(STORAGE_KEY) ?? '[]')
+    return JSON.parse(sessionStorage.getItem(STORAGE_KEY)!) ?? NOTHING
   } catch {
-    return []
+    return NOTHING
   }
 }

@@ -47,7 +47,7 @@ export function getDocumentList({
 export async function createDocument(document: DocumentFields): Promise<DocumentRecord> {
   const created = await myFetch<DocumentRecord & { msg?: string }>(
     address(globalConfig.documentCreatePathName),
-    { method: 'POST', json: document },
+    { method: 'POST', json: document, answersSoon: true },
   )
   if (!created.document_id) throw new Error(created.msg || '创建文档失败')
   return created

@@ -82,8 +82,8 @@ export function useReview() {
   )
 
   function renewFollowUps() {
-    const { report_id } = versions.value[0].report
-    if (report_id) void followUps.renew(report_id)
+    const reportId = versions.value.at(0)?.report.report_id
+    if (reportId) void followUps.renew(reportId)
   }
 
   async function load(): Promise<void> {
@@ -163,7 +163,7 @@ export function useReview() {
     })
     if (end.how === 'failed') {
       version.failure = end.message || failed
-      if (shown.value) toast.error(version.failure)
+      if (versions.value.includes(version)) toast.error(version.failure)
     }
     version.status = end.how === 'done' ? 'done' : 'failed'
   }

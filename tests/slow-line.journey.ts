@@ -82,3 +82,54 @@ it.each([
   await thing.made(page).waitFor()
   expect(await count()).toBe(2)
 })
+
+it('takes the title of a new document from the press on', async () => {
+  const { page } = await openInBrowser({ isSignedIn: true })
+  await page.getByRole('button', { name: '我的文档', exact: true }).click()
+  const title = page.getByRole('textbox', { name: '文档标题', exact: true })
+  await title.waitFor()
+  let open = () => {}
+  const mayOpen = new Promise<void>((resolve) => (open = resolve))
+  await page.route(/documents\/create/, async (route) => {
+    await mayOpen
+    await route.continue()
+  })
+  await page.getByRole('button', { name: '新建文档' }).click()
+  await page.getByText('正在新建文档').waitFor()
+  await page.keyboard.type('免耕与')
+  // The document opens while an input method puts the next word together.
+  const keyboard = await page.context().newCDPSession(page)
+  const word = { text: 'turang', selectionStart: 6, selectionEnd: 6 }
+  await keyboard.send('Input.imeSetComposition', word)
+  const opened = page.waitForResponse(/api\/documents\/\d+$/)
+  open()
+  await opened
+  await keyboard.send('Input.insertText', { text: '土壤' })
+  await page.getByText('正在新建文档').waitFor({ state: 'detached' })
+  await page.keyboard.type('碳')
+  await title.getByText('免耕与土壤碳').waitFor()
+})
+
+it('names what has failed', async () => {
+  const opened = await openInBrowser({ settings: { samplePaper: true } })
+  const { page } = opened
+  await page.route(/user\/info/, (route) => route.fulfill({ status: 502, body: 'Bad Gateway' }))
+  await page.getByPlaceholder('请输入电子邮箱或手机号码').fill(opened.settings.demoAccount.name)
+  await page.getByPlaceholder('请输入密码').fill(opened.settings.demoAccount.password)
+  await page.getByText('我已阅读并同意').click({ position: { x: 5, y: 5 } })
+  await page.getByRole('button', { name: '立即登录' }).click()
+  await page.getByText('服务器内部错误').waitFor()
+  expect(await page.getByText('登录成功').count()).toBe(0)
+  await page.unroute(/user\/info/)
+  await page.getByRole('button', { name: '立即登录' }).click()
+  await page.getByText('登录成功').waitFor()
+
+  await page.route(/tags\/list|extracted\/equations/, (route) => route.abort())
+  await page.getByRole('tab', { name: '集合' }).click()
+  await page.getByText('暂时无法获取集合列表').waitFor()
+  await page.getByRole('tab', { name: '全部文献' }).click()
+  await page.getByRole('complementary').getByRole('listitem').first().hover()
+  await page.getByRole('button', { name: '打开附件' }).first().click()
+  await page.getByRole('button', { name: '公式解读' }).click()
+  await page.getByRole('region', { name: '公式解读' }).getByText('加载失败').waitFor()
+})
