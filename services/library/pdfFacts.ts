@@ -150,5 +150,7 @@ function oneLine(text: string): string {
   return text
     .replaceAll('\u0092', '’')
     .replace(/[\s\p{Cc}]+/gu, ' ')
+    // As a dash is typed in TeX.
+    .replace(/(?<=\p{L})--(?=\p{L})/gu, '–')
     .trim()
 }
