@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { isChinese } from '../../render/core/text/printedText'
 import { linesOf, type PageText } from '../pdf/pageText'
@@ -68,6 +69,7 @@ export async function readPublication(
   const cited = readCitation(lines, title)
   const told: Publication[] = [
     { source: journalAbove(rows), ...readWords(rows) },
+    ...repeated(rows.map(readNumbers)),
     ...heads[0].rows.map(readNumbers),
     { source: isChinese(title) ? chineseJournal(heads, title) : '' },
     readDoi(lines.join('\n')),
@@ -81,6 +83,13 @@ export async function readPublication(
   if (!date_published || !(volume || issue || issn || cited.source)) return {}
   return volume || issue ? withAllPages(found, firstPageNumber(heads), pdf.numPages) : found
 }
+
+/** What the heads of several pages tell alike; references in their place differ. */
+const repeated = (told: Publication[]): Publication[] =>
+  told.filter(
+    (one, place) =>
+      one.volume && told.slice(0, place).some((other) => isDeepStrictEqual(other, one)),
+  )
 
 const withoutEmpty = (publication: Publication): Publication =>
   Object.fromEntries(Object.entries(publication).filter(([, value]) => value))
