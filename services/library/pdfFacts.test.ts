@@ -175,6 +175,31 @@ it.each([
     },
   ],
   [
+    'the societies that wrote a guideline, over the end of a line',
+    [
+      [18, '黑土有机碳监测指南(20 14)'],
+      [10, '■中国土壤学会 中国土壤学会土壤碳专业'],
+      [10, '委员会'],
+    ],
+    '',
+    {
+      title: '黑土有机碳监测指南(2014)',
+      authors: [
+        { first_name: '', last_name: '中国土壤学会' },
+        { first_name: '', last_name: '中国土壤学会土壤碳专业委员会' },
+      ],
+    },
+  ],
+  [
+    'authors without the society that they belong to',
+    [
+      [18, 'Carbon in the black soils of the north'],
+      [12, 'Anna Keller, Life Fellow, IEEE, and Ida Stone, Member, IEEE'],
+    ],
+    '',
+    { authors: [keller, { first_name: 'Ida', last_name: 'Stone' }] },
+  ],
+  [
     'authors behind their place of work, below the picture of a title, whose computers have other names',
     [
       [12, '■中国科学院土壤研究所王伟张明'],
@@ -196,6 +221,28 @@ it('leaves a list of references on the first page alone', async () => {
   const page = drawLines([[18, 'A short reply to a comment'], ...body]) + references
   expect(await factsOf(makePdf([page]))).toMatchObject({ doi: '' })
 })
+
+it.each([
+  ['Chinese', '碩士學位論文', '利用遙測資料估計黑土有機碳', '研究生：王偉', '王', '偉'],
+  ['Japanese', '修士論文', '衛星画像による黒土の炭素の推定', '氏名：林一郎', '林', '一郎'],
+])(
+  'reads the %s cover of a thesis behind an empty page',
+  async (_case, kind, title, author, last_name, first_name) => {
+    const cover = drawLines([
+      [24, kind],
+      [40, ' '],
+      [22, title],
+      [16, author],
+      [12, '國立北方大學農業與自然資源學院土壤環境科學研究所'],
+    ])
+    const path = join(folder, 'a.pdf')
+    await writeFile(path, makePdf(['', cover, drawLines(body)]))
+    expect(await readPdfFacts(path, '這是最後一次修改後的版本.pdf')).toMatchObject({
+      title,
+      authors: [{ first_name, last_name }],
+    })
+  },
+)
 
 it('reads the page of a scanner that begins with a blank of no size, and parts a row of names', async () => {
   const page = drawLines([

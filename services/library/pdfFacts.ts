@@ -147,8 +147,12 @@ const plainSigns = (text: string): string =>
 
 function oneLine(text: string): string {
   // The first sign is the apostrophe of older programs.
-  return text
-    .replaceAll('\u0092', '’')
-    .replace(/[\s\p{Cc}]+/gu, ' ')
-    .trim()
+  return (
+    text
+      .replaceAll('\u0092', '’')
+      .replace(/[\s\p{Cc}]+/gu, ' ')
+      // As a dash is typed in TeX.
+      .replace(/(?<=\p{L})--(?=\p{L})/gu, '–')
+      .trim()
+  )
 }

@@ -36,6 +36,16 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
     { source: 'Journal of Soils', date_published: '2021', volume: '12', page_range: '33-41' },
   ],
   [
+    'the heads of the next pages, where the first has a picture',
+    [
+      [[9, 'Open Access']],
+      [[9, 'A. Keller / Journal of Soils 12 (2021) 33-41']],
+      [[9, 'A. Keller / Journal of Soils 12 (2021) 33-41']],
+    ],
+    [title],
+    { source: 'Journal of Soils', date_published: '2021', volume: '12', page_range: '33-41' },
+  ],
+  [
     'words, and the numbers of the pages',
     [
       [

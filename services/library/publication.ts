@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { isChinese } from '../../render/core/text/printedText'
 import { linesOf, type PageText } from '../pdf/pageText'
@@ -65,20 +66,30 @@ export async function readPublication(
   // On the last pages, there may be references in their place.
   const rows = heads.flatMap((head) => (head.page <= PAGES_AT_EACH_END ? head.rows : []))
   // The surest last.
+  const cited = readCitation(lines, title)
   const told: Publication[] = [
     { source: journalAbove(rows), ...readWords(rows) },
+    ...repeated(rows.map(readNumbers)),
     ...heads[0].rows.map(readNumbers),
     { source: isChinese(title) ? chineseJournal(heads, title) : '' },
     readDoi(lines.join('\n')),
     readArticleNumber(lines.join('\n')),
-    readCitation(lines, title),
+    cited,
     readNumbers(plainSigns(Subject)),
     readDescription((name) => String(metadata?.get(`prism:${name}`) ?? '')),
   ]
   const found = Object.assign({}, ...told.map(withoutEmpty)) as Publication
-  const isPublished = (found.volume || found.issue || found.issn) && found.date_published
-  return isPublished ? withAllPages(found, firstPageNumber(heads), pdf.numPages) : {}
+  const { date_published, volume, issue, issn } = found
+  if (!date_published || !(volume || issue || issn || cited.source)) return {}
+  return volume || issue ? withAllPages(found, firstPageNumber(heads), pdf.numPages) : found
 }
+
+/** What the heads of several pages tell alike; references in their place differ. */
+const repeated = (told: Publication[]): Publication[] =>
+  told.filter(
+    (one, place) =>
+      one.volume && told.slice(0, place).some((other) => isDeepStrictEqual(other, one)),
+  )
 
 const withoutEmpty = (publication: Publication): Publication =>
   Object.fromEntries(Object.entries(publication).filter(([, value]) => value))
@@ -145,6 +156,7 @@ function journalAbove(rows: string[]): string | undefined {
 const citationStart =
   /引用(?:格式|本文)|^\W*引用 ?:|引文格式|citation ?:|cite this|to cite|reference format/i
 const LINES_OF_CITATION = 7
+const firstOnline = /网络首发日期\W*(\d{4})/
 /** So many signs of its end tell where the title stands. */
 const END_OF_TITLE = 12
 
@@ -159,6 +171,9 @@ function readCitation(lines: string[], title: string): Publication {
   const behind = text.slice(end.index + end[0].length)
   const date_published = /\((\d{4})\)/.exec(text.slice(0, end.index))?.[1]
   const place = date_published && formBehindYear.exec(behind)
+  // What is online first has no place yet.
+  const [, early] = /^\s*\[J\/OL\][^\p{L}]*([^.]+)\./u.exec(behind) ?? []
+  if (early) return { source: early, date_published: firstOnline.exec(lines.join('\n'))?.[1] }
   return place ? { ...placeOf(place, behind), date_published } : readNumbers(behind)
 }
 

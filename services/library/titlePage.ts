@@ -45,7 +45,7 @@ const membership =
   /,\s*(?:(?:Graduate|Student|Senior|Life|Associate)\s+)*(?:Member|Fellow)\s*,\s*\p{Lu}{3,}/gu
 /** Who writes a guideline. */
 const society =
-  /^\p{Script=Han}[\p{Script=Han}《》（）()]+(?:学会|协会|研究会|分会|联盟|[学专写工编协][\p{Script=Han}]{0,2}组|委员会|杂志社)$/u
+  /^\p{Script=Han}[\p{Script=Han}\d《》«»（）()]+(?:学会|协会|研究会|分会|联盟|[学专写工编协][\p{Script=Han}]{0,2}组|委员会|杂志社)$/u
 /** What stands before the author's name on covers and forms. */
 const authorLabel = new RegExp(
   `^\\P{L}*(?:${[
@@ -71,6 +71,7 @@ const authorLabel = new RegExp(
 const MAX_LINES = 500
 const LINES_TO_AUTHORS = 20
 const LONGEST_TITLE = 5
+const LONGEST_SOCIETY = 40
 /** Covers have their title anywhere, and fewer lines than pages with text. */
 const COVER_LINES = 30
 
@@ -308,10 +309,18 @@ function mostUsed<Look>(lines: TextLine[], lookOf: (line: TextLine) => Look): Lo
   return [...lengths].sort(([, one], [, other]) => other - one)[0]?.[0]
 }
 
-/** Guidelines name societies right below their title, in place of people. */
+/** Guidelines name societies right below their title, in place of people. A long name may end in the next line. */
 function societiesIn(below: TextLine[]): string[] {
-  const end = below.findIndex(({ plainText }) => !society.test(plainText))
-  return below.slice(0, Math.max(end, 0)).map(({ plainText }) => plainText)
+  const found: string[] = []
+  let begun = ''
+  for (const { plainText } of below) {
+    const names = (begun + plainText.replace(/^[^\p{L}]+/u, '')).split(/\s*[,，、;；]\s*|\s+/)
+    begun = society.test(names.at(-1)!) ? '' : names.pop()!
+    const mayGoOn = !begun || (/^(?:中华|中国|国家)/.test(begun) && begun.length < LONGEST_SOCIETY)
+    if (!mayGoOn || !names.every((name) => society.test(name))) break
+    found.push(...names)
+  }
+  return found
 }
 
 /** Authors share their print; between them may stand where they work, and beside them in smaller print the editors. */

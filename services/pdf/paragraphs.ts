@@ -16,6 +16,8 @@ export function paragraphsOf(lines: TextLine[]): TextLine[][] {
 /** Begins the list of works at the end of a paper. */
 export const referencesHeading = /^(?:\d+\.? )?(?:references|bibliography|参考文献)$/i
 const listItem = /^(?:\d+(?:\.\d+)*\.? \p{Lu}|[•\u2013-] |\[\d+\])/u
+/** Begins a chapter or its part in Chinese: "一、方法", "（二）数据". */
+export const chineseChapter = /^(?:[一二三四五六七八九十]+、|[(（][一二三四五六七八九十]+[)）])/
 const near = (one: number, other: number, distance: number) => Math.abs(one - other) < distance
 
 /** How far the next line stands below another at most, in sizes of the text. Chinese has more white there. */
@@ -42,6 +44,7 @@ function continues(group: TextLine[], next: TextLine, usualStep: number): boolea
   // A heading in bold letters, and points of a list. Widely set, headings and captions are as near as lines.
   if ((isWide || last.font !== next.font) && last.end < next.end - size * 2) return false
   if (referencesHeading.test(next.text)) return false
+  if (chineseChapter.test(next.text) && /[。！？]$/.test(last.text)) return false
   if (listItem.test(group[0].text) && listItem.test(next.text)) return false
 
   const right = Math.max(...group.map(({ end }) => end))

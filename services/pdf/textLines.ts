@@ -23,6 +23,9 @@ export interface TextLine extends Piece {
 }
 
 const COLUMN_GAP = 1.5
+/** Texts of one line stand so far above each other at most, and the number of a cited work above them. */
+const OFF_LINE = 0.5
+const HIGHEST_MARK = 0.65
 
 /** In the order of their drawing. */
 export function joinPieces(pieces: Piece[]): TextLine[] {
@@ -41,7 +44,9 @@ function continues(line: Piece[], next: Piece): boolean {
   const gap = next.x - last.end
   // Behind the raised number of a cited work, the line goes on below it.
   const { y } = /[\]］]$/.test(last.text) && next.size > last.size ? line[0] : last
-  return Math.abs(next.y - y) < size / 2 && gap > -size && gap < size * COLUMN_GAP
+  const isMark = /^[[［]/.test(next.text) && next.size < last.size
+  const reach = size * (isMark ? HIGHEST_MARK : OFF_LINE)
+  return Math.abs(next.y - y) < reach && gap > -size && gap < size * COLUMN_GAP
 }
 
 function lineOf(pieces: Piece[]): TextLine {

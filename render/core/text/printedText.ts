@@ -69,7 +69,7 @@ function peopleIn(line: string): string[] | undefined {
     .replace(/(?<!\S)(\p{Script=Han})\s+(\p{Script=Han})(?!\S)/gu, '$1$2')
     .split(/\s+/)
   const areNames = names.length > 1 && names.every((name) => /^\p{Script=Han}{2,4}$/u.test(name))
-  return areNames && names.filter(hasFamilyName).length >= names.length / 2 ? names : undefined
+  return areNames && names.filter(hasFamilyName).length > names.length / 2 ? names : undefined
 }
 
 export const hasFamilyName = (name: string): boolean => familyNames.includes(name.charAt(0))
@@ -119,7 +119,7 @@ const pressCodes: [code: RegExp, signOf: (code: string) => string][] = [
   ],
   [/桙/g, () => '/'],
   [/\ue010|(?<=\d)畅(?=[\d ]|$)/g, () => '.'],
-  [/[\ue011\u2043]|鄄(?!城)|(?<=[A-Za-z\d])唱(?=[A-Za-z\d)）])/g, () => '-'],
+  [/[\ue011\u2043]|(?<=\d)￣(?=\d)|鄄(?!城)|(?<=[A-Za-z\d])唱(?=[A-Za-z\d)）])/g, () => '-'],
   [/[\uf0a7\uf0b7]/g, () => '•'],
   [/[\ue0f3\ue5d2\ue5f9]/g, () => ' '],
   [characterForBlank, () => ' '],

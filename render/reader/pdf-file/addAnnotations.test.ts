@@ -92,22 +92,25 @@ it('marks a text that goes on on the next page there too', async () => {
   ])
 })
 
-it.each(['aes256', 'aes128', 'rc4'])(
-  'keeps the pages of a file encrypted with %s',
-  async (cipher) => {
-    const sample = await readFile(`render/reader/pdf-file/encrypted-${cipher}.pdf`, 'latin1')
-    // The samples leave out what their own reader does not need.
-    const file = Buffer.from(sample.replace('/Type /XRef', '/Type /XRef /Size 11'), 'latin1')
-    const textOf = async (data: Uint8Array) => {
-      const page = await (await getDocument({ data: new Uint8Array(data) }).promise).getPage(1)
-      const { items } = await page.getTextContent()
-      return items.map((item) => ('str' in item ? item.str : '')).join(' ')
-    }
-    const written = await write(file, [made({})])
-    expect(await textOf(written)).toBe(await textOf(file))
-    expect(await readEmbeddedAnnotations(written)).toHaveLength(1)
-  },
-)
+it.each([
+  ['aes256', ''],
+  ['aes256', ' and without an id'],
+  ['aes128', ''],
+  ['rc4', ''],
+])('keeps the pages of a file encrypted with %s%s', async (cipher, lack) => {
+  const whole = await readFile(`render/reader/pdf-file/encrypted-${cipher}.pdf`, 'latin1')
+  const sample = lack ? whole.replace(/\/ID\s*\[[^\]]*\]/, (id) => ' '.repeat(id.length)) : whole
+  // The samples leave out what their own reader does not need.
+  const file = Buffer.from(sample.replace('/Type /XRef', '/Type /XRef /Size 11'), 'latin1')
+  const textOf = async (data: Uint8Array) => {
+    const page = await (await getDocument({ data: new Uint8Array(data) }).promise).getPage(1)
+    const { items } = await page.getTextContent()
+    return items.map((item) => ('str' in item ? item.str : '')).join(' ')
+  }
+  const written = await write(file, [made({})])
+  expect(await textOf(written)).toBe(await textOf(file))
+  expect(await readEmbeddedAnnotations(written)).toHaveLength(1)
+})
 
 it('says why a file that opens with a password only gets no annotations', async () => {
   const pdf = await PDFDocument.load(await makePaper())

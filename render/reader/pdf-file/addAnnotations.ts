@@ -13,6 +13,7 @@ import {
 } from '@cantoo/pdf-lib'
 import type { AnnotationType, PageRect, ReaderAnnotation } from '../annotation'
 import { appearanceOf, type Appearance } from './appearances'
+import { openUnlocked } from './openUnlocked'
 import type { WriteTask } from './writeAnnotations.worker'
 
 const subtypes = {
@@ -57,7 +58,7 @@ async function openForChange(bytes: Uint8Array): Promise<PDFDocument> {
     forIncrementalUpdate: true,
   })
   if (!pdf.isEncrypted) return pdf
-  const readable = await PDFDocument.load(bytes, { ...options, password: '' }).catch(() => {
+  const readable = await openUnlocked(bytes, options).catch(() => {
     throw new Error('此文档受密码保护，无法导出带批注的副本')
   })
   // The old directory, which still calls the file encrypted.

@@ -1,7 +1,7 @@
 import { isChinese } from '../../../render/core/text/printedText'
 import { around, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
-import { isSurelyNumbered } from './headingNumbers'
+import { dotsToPageNumber, isSurelyNumbered } from './headingNumbers'
 import { columnOf, isSetAsBody, type TextStyle } from './textStyle'
 
 export type CaptionKind = 'figure' | 'table' | 'listing'
@@ -75,7 +75,7 @@ const chineseSentence =
 function startOf(line: Line, before: Line | undefined, style: TextStyle): Start | undefined {
   for (const [kind, pattern] of starts) {
     const found = pattern.exec(line.text)
-    if (!found) continue
+    if (!found || dotsToPageNumber.test(line.text)) continue
     const { number, end } = found.groups as { number: string; end: string }
     const [label] = line.pieces
     const isInChinese = isChinese(line.text[0])

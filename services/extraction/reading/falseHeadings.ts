@@ -5,6 +5,9 @@ import { isSurelyNumbered, numbered, numberedLevel } from './headingNumbers'
 import { startsWithAbstract } from './runInHeadings'
 import { hasOneColumn, isSetAsBody, type TextStyle } from './textStyle'
 
+/** "2.1 Attention-LSTM" may stand in a Chinese paper, but a longer Western line is an address. */
+const LONGEST_TERM = 60
+
 export const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
 
 /** Takes out what is set as headings are, but stands in a list, in a table of contents, or before the text. */
@@ -44,9 +47,9 @@ function withoutStrangers(pages: Paragraph[][]): Paragraph[][] {
     all.indexOf(paragraph) < all.indexOf(counted[counted.length - 1])
   const isStranger = (paragraph: Paragraph) => {
     const { text } = paragraph
-    if (numbered.test(text)) return false
-    if (areCounted && isAmidCounted(paragraph) && isOfMiddle(text)) return true
     const isForeign = isInChinese && !isChinese(text)
+    if (numbered.test(text)) return isForeign && text.length > LONGEST_TERM
+    if (areCounted && isAmidCounted(paragraph) && isOfMiddle(text)) return true
     return !isUsualHeading(text) && (isForeign || texts.filter((one) => one === text).length > 2)
   }
   return pages.map((paragraphs) => paragraphs.filter((one) => !isStranger(one)))

@@ -54,7 +54,7 @@ const WIDTH_OF_ROW = 0.8
 const OUT_OF_TABLE = 5
 
 /** What makes it less likely that a part belongs to a caption counts as so much more distance. */
-const OTHER_SIDE_COST = 40
+export const OTHER_SIDE_COST = 40
 const OTHER_COLUMN_COST = 40
 
 export const gapBetween = (one: Box, other: Box) => ({

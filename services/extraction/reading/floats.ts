@@ -1,6 +1,14 @@
 import { contains, heightOf, widthOf, type Box } from '../../pdf/box'
 import type { Caption } from './captions'
-import { gapBetween, isBlocked, stepTo, type Growing, type Sides, type Step } from './floatSteps'
+import {
+  gapBetween,
+  isBlocked,
+  OTHER_SIDE_COST,
+  stepTo,
+  type Growing,
+  type Sides,
+  type Step,
+} from './floatSteps'
 import { withFrames, type FramedPage, type PageParts } from './frames'
 
 /** A figure or a table with its caption. */
@@ -13,17 +21,28 @@ export interface Float {
 const NARROWEST = 30
 const LOWEST = 14
 
-/** Publishers differ, but keep to their ways: the sides on which most captions find something, and near. */
+/**
+ * Publishers differ, but mostly keep to their ways: the sides on which most captions of a paper find something, and
+ * near. A page may have others, where its captions find clearly more on them.
+ */
 export function gatherAll(pages: PageParts[]): Float[][] {
   const framed = pages.map(withFrames)
   const choices = (['below', 'above'] as const).flatMap((table) =>
-    (['above', 'below'] as const).map((figure) => {
-      const floats = framed.map((page) => gatherFloats(page, { table, figure, listing: 'below' }))
-      return { floats, rank: rankOf(floats.flat()) }
-    }),
+    (['above', 'below'] as const).map((figure) =>
+      framed.map((page) => gatherFloats(page, { table, figure, listing: 'below' })),
+    ),
   )
-  return choices.reduce((one, other) => (other.rank > one.rank ? other : one)).floats
+  const usual = best(choices, (floats) => rankOf(floats.flat()))
+  return framed.map((_, page) =>
+    best(
+      choices.map((floats) => floats[page]),
+      (floats) => rankOf(floats) + (floats === usual[page] ? OTHER_SIDE_COST : 0),
+    ),
+  )
 }
+
+const best = <Choice>(choices: Choice[], rank: (choice: Choice) => number): Choice =>
+  choices.reduce((one, other) => (rank(other) > rank(one) ? other : one))
 
 /** More than all drawings of a paper are away from their captions, in points. */
 const FAR = 1000

@@ -70,8 +70,9 @@ const isSetAsText = (paragraph: Paragraph, { fonts, size }: TextStyle): boolean 
 const isInFont = ({ lines, font, text }: Paragraph, fonts: Set<string>): boolean =>
   numbered.test(text) ? fonts.has(font) : lines.some(({ pieces }) => hasFont(pieces, fonts))
 
-/** What a heading ends with or holds, but a sentence, a formula, or an address with its postal code does. */
-const noHeading = /\d{6}$|[.,;:，。；：]$|\p{Script=Han}.*[，。；]|[=∑√\u{1d400}-\u{1d7ff}]/u
+/** What no heading ends with or holds, but a sentence, a point of a list, a formula, or an address with its postal code. */
+const noHeading =
+  /\d{6}$|^\d{1,2}[.、][^：]*\p{Script=Han}[^：]*：.|[.,;:，。；：]$|\p{Script=Han}.*[，。；]|[=∑√\u{1d400}-\u{1d7ff}]/u
 const dotsBeforePageNumber = /(?:[.·…⋯：。]\s?){4}/
 /** Other headings than numbered ones don't go on behind a sentence. */
 const beginsAsHeading = /^(?!.*\p{Ll}{3}\. \p{Lu})[\p{Lu}\p{Lo}]/u

@@ -41,6 +41,22 @@ const headingsOf = (pages: (Text | undefined)[][]) =>
 
 it.each<[string, (Text | undefined)[][], string[]]>([
   [
+    'of Chinese chapters that are set as their text is',
+    [
+      [
+        [70, '一、临床地位'],
+        [70, '1. 湖泊里的水生植物每年都在变化，我们在许多地方观察它们的生长情况'],
+        ...prose().slice(1),
+        [70, '二、作用机制'],
+        ...prose(),
+        [70, '三、疾病管理'],
+        [70, '1.评估内容：湖泊里的水生植物每年都在变化，我们在许多地方观察它们'],
+        ...prose().slice(1),
+      ],
+    ],
+    ['1 一、临床地位', '1 二、作用机制', '1 三、疾病管理'],
+  ],
+  [
     'below running heads of any text, and below the last sentence of a part',
     ['张三等：湖泊植物', '第 3 期', '李四：另一篇文章', '湖泊学报'].map((head, index) => [
       [150, head, 'hei', 9],

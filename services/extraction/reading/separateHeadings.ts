@@ -1,6 +1,7 @@
 import { isChinese } from '../../../render/core/text/printedText'
 import { sharedHeight } from '../../pdf/box'
 import { paragraphOf, type Line, type Paragraph } from '../../pdf/pageText'
+import { chineseChapter } from '../../pdf/paragraphs'
 import { isUsualHeading } from '../paperHeadings'
 import { numbered } from './headingNumbers'
 import { findRunIns } from './runInHeadings'
@@ -41,7 +42,7 @@ function splitOff(paragraph: Paragraph, bodyFonts: Set<string>): Paragraph[] {
 function endOfFirst(lines: Line[], bodyFonts: Set<string>): number {
   const [first, second] = lines
   const isUsual = /^\p{Lu}/u.test(first.text) && isUsualHeading(first.text)
-  if (second && isFirstPart(second.text, first.text)) return 1
+  if (second && (isFirstPart(second.text, first.text) || isAboveText(first, second))) return 1
   if (lines.length > 1 && isPartBelow(lines)) return lines.length - 1
   const endOfCapitals = lines.findIndex(({ text }) => !isInCapitals(text))
   if ((numbered.test(first.text) || isUsual) && endOfCapitals > 0) return endOfCapitals
@@ -50,11 +51,20 @@ function endOfFirst(lines: Line[], bodyFonts: Set<string>): number {
   return isUsual && !/^appendix/i.test(first.text) ? 1 : 0
 }
 
-/** Whether "2.1 Sites" follows "2 Methods", or "1. 数据" a "（一）方法". */
+/** In Chinese, the next line of a heading would begin farther left, where only the first line of a text stands in. */
+const isAboveText = (first: Line, next: Line): boolean =>
+  chineseChapter.test(first.text) &&
+  Math.abs(next.x - first.x) < first.size / 2 &&
+  next.end - first.end > first.size * ROOM
+
+/** Whether "2.1 Sites" follows "2 Methods", or "（一）数据" and "1. 数据" the heading of a Chinese chapter. */
 function isFirstPart(text: string, above: string): boolean {
-  const { number } = numbered.exec(text)?.groups ?? {}
   const outer = numbered.exec(above)?.groups
-  return outer?.number ? number === `${outer.number}.1` : number === '1' && Boolean(outer?.second)
+  const { number, second } = numbered.exec(text)?.groups ?? {}
+  if (outer?.number) return number === `${outer.number}.1`
+  return (
+    chineseChapter.test(above) && (number === '1' || (Boolean(outer?.chinese) && second === '一'))
+  )
 }
 
 /** In Chinese, the heading of a part may be set as the text is, and stand right below the last sentence above it. */

@@ -1,14 +1,13 @@
 import { heightOf, sharedHeight, sharedWidth } from '../../pdf/box'
 import type { Paragraph } from '../../pdf/pageText'
 import { isReadable } from '../readableText'
+import { dotsToPageNumber } from './headingNumbers'
 import { isAboutFile } from './runInHeadings'
 import { hasFont, isNear, isSetAsBody, type TextStyle } from './textStyle'
 
 const chineseSentence = /\p{Script=Han}{2}(?:.*[，。；：]|[,;:.] )|\p{Script=Han}{14}/u
 const westernSentence = /(?:\p{L}{2,},?\s+){5}\p{L}{2}|(?:\p{L}{2,},?\s+){2}\p{L}{2,}[.:]$/u
 const partOfSentence = /[，。；]|[a-z\p{Script=Han}][.,;] /u
-/** Between a title and the number of its page. */
-const dots = /(?:[.·…⋯]\s?){4}/
 /** Notes at the foot of a first page, which may be set as the text is. */
 const isNote = (text: string): boolean => isAboutFile(text) || /^.{0,4}作者简介/.test(text)
 /** So much of its signs are letters. */
@@ -21,7 +20,8 @@ export function isStrayText(paragraph: Paragraph, others: Paragraph[], style: Te
   const letters = text.match(/\p{L}/gu)?.length ?? 0
   if (!hasBodyWords(paragraph, style) || letters < signs * LETTERS) return false
   // Scanners find letters in pictures, too.
-  if (dots.test(text) || isNote(text) || (style.isScan && !isReadable(text))) return false
+  if (dotsToPageNumber.test(text) || isNote(text) || (style.isScan && !isReadable(text)))
+    return false
   if (!chineseSentence.test(text) && !westernSentence.test(text)) return false
   const isInRow = others.some(
     (other) =>

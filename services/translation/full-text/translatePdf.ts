@@ -4,12 +4,13 @@ import {
   decodePDFRawStream,
   PDFArray,
   PDFDict,
-  PDFDocument,
+  type PDFDocument,
   PDFName,
   PDFRawStream,
   type PDFPage,
 } from '@cantoo/pdf-lib'
 import { readPageRanges } from '../../../render/reader/frame/pages/pageRanges'
+import { openUnlocked } from '../../../render/reader/pdf-file/openUnlocked'
 import { Failure } from '../../frame/answer'
 import { explain } from '../../frame/explain'
 import { openPdf } from '../../pdf/openPdf'
@@ -91,7 +92,7 @@ export async function translatePdf(
 
 async function loadPdf(bytes: Uint8Array): Promise<PDFDocument> {
   try {
-    return await PDFDocument.load(bytes, { password: '', updateMetadata: false })
+    return await openUnlocked(bytes, { updateMetadata: false })
   } catch (error) {
     const isLocked = /password|encrypt/i.test(String(error))
     throw new Failure(

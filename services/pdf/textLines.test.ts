@@ -1,0 +1,12 @@
+import { expect, it } from 'vitest'
+import { joinPieces } from './textLines'
+
+it('goes on behind the number of a cited work, however high it stands', () => {
+  const pieces = [
+    { text: 'Keller', x: 0, end: 30, y: 100, size: 10 },
+    { text: '[12]', x: 30, end: 42, y: 106, size: 5 },
+    { text: '等提出', x: 43, end: 73, y: 100, size: 10 },
+    { text: '6', x: 80, end: 85, y: 108, size: 10 },
+  ].map((piece) => ({ ...piece, font: 'F1' }))
+  expect(joinPieces(pieces).map(({ text }) => text)).toEqual(['Keller[12]等提出', '6'])
+})
