@@ -67,10 +67,10 @@ function scoreWords({ words, wish }: Asked, statements: PaperStatement[]): numbe
   return scores
 }
 
-/** Of what a paper tells of itself, its sentences say more than their section, and that more than their form. */
+/** What a paper tells of itself is known by the words of its sentences, and by their section. */
 const scoreRoles = ({ wish }: Asked, statements: PaperStatement[]): number[] =>
   statements.map(({ text, heading, weight }) => {
     const isTold = Number(wish?.told.test(text))
     const isInSection = Number(wish?.sections?.test(heading))
-    return Math.exp(2 * isTold + isInSection + 0.1 * weight)
+    return Math.exp(isTold + isInSection + 0.1 * weight)
   })

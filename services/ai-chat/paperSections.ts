@@ -1,6 +1,7 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { withoutNumber } from '../extraction/paperHeadings'
-import { patternsIn } from '../question/terms'
+import { tellingWordsIn } from '../question/plainWords'
+import { patternOf } from '../question/terms'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
@@ -40,7 +41,7 @@ export function statementsOfSection(
   { name, number }: NamedSection,
   { statements }: Paper,
 ): PaperStatement[] {
-  const words = patternsIn(name)
+  const words = tellingWordsIn(name).map(patternOf)
   const isNamed = (heading: string) =>
     number
       ? new RegExp(
