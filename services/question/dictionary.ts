@@ -42,12 +42,6 @@ export function wordsExplained(): Iterable<string> {
   return words.keys()
 }
 
-/** Whether a Chinese word is one, and not only what is left between others. */
-export function isWord(text: string): boolean {
-  loadDictionary()
-  return words.has(text)
-}
-
 /** What the dictionary says of a Chinese word in English, without what stands in brackets. */
 export function explanationOf(word: string): string {
   loadDictionary()
