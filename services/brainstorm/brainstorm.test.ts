@@ -105,7 +105,7 @@ describe.concurrent('an answer', { timeout: 60_000 }, () => {
   it('says that there is nothing, and what it could tell instead of the same subject', async () => {
     const { chat_id, session_id } = placeOf(await ask('qa', { query: '怎样给吉他换弦？' }))
     const { content, rerank, suggestions: none } = await chat(chat_id)
-    expect(content).toContain('没有找到关于吉他换弦的研究')
+    expect(content).toContain('没有一条示例文献提到“吉他换弦”')
     expect(rerank).toEqual([])
     expect(none).toEqual([])
     const other = await ask('qa', { query: '哮喘患者服用二甲双胍有好处吗？' })
