@@ -1,7 +1,7 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { withoutNumber } from '../extraction/paperHeadings'
 import { tellingWordsIn } from '../question/plainWords'
-import { patternOf } from '../question/terms'
+import { patternOf } from '../question/dictionary'
 import type { Paper } from './papers'
 import { byWeight, type PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
