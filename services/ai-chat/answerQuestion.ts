@@ -37,8 +37,8 @@ function tellInShort(reply: ReplyText, { title, statements }: Paper): void {
   reply.add([`**${written}**`, `**《${written}》**`]).quote(best)
 }
 
-/** What weighs less tells of other works. */
-const NOT_OWN = -5
+/** What weighs less leans on its neighbours, or tells of other works. */
+const BY_ITSELF = -2
 
 /** What a summary tells beside the abstract. */
 const parts: [Wish, Both][] = [
@@ -51,7 +51,7 @@ function tellWhole(reply: ReplyText, { statements }: Paper): void {
   if (abstract.length) reply.add(['**Abstract**', '**摘要**']).quote(abstract)
   for (const [wish, title] of parts) {
     const telling = statements.filter(
-      (one) => !abstract.includes(one) && wish.told.test(one.text) && one.weight > NOT_OWN,
+      (one) => !abstract.includes(one) && wish.told.test(one.text) && one.weight > BY_ITSELF,
     )
     const best = findPassages({ words: new Map(), wish }, telling, 2).flat()
     if (best.length) reply.add(title).quote(best)

@@ -7,11 +7,11 @@ import type { User } from '../frame/auth'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
 import { pathOfImage } from '../images'
-import { patternsIn } from '../question/terms'
+import { patternOf } from '../question/dictionary'
 import { answerAtOnce } from './answerAtOnce'
 import type { ChatSessions, Question, Reply } from './chatSessions'
 import { ChatType, composeReply, isPicture } from './composeReply'
-import { inquire } from './inquiry'
+import { inquire, type Inquiry } from './inquiry'
 import type { KnownPictures } from './knownPictures'
 import { itemsOf } from './paperItems'
 import type { ChosenPaper, Paper, Papers } from './papers'
@@ -80,7 +80,7 @@ export class Answering {
       text.add(NOTICE)
       const read: Paper[] = []
       if (!isTyped || !answerAtOnce(text, question.content, papers)) {
-        for (const paper of await this.#nearest(user, papers, question.content)) {
+        for (const paper of await this.#nearest(user, papers, inquiry)) {
           const before = this.papers.begin(user, paper)
           yield step(
             before
@@ -135,15 +135,15 @@ export class Answering {
   }
 
   /** Those that were named, those that speak of what is asked, then those that might. */
-  async #nearest(user: User, chosen: ChosenPaper[], question: string): Promise<ChosenPaper[]> {
+  async #nearest(user: User, chosen: ChosenPaper[], asked: Inquiry): Promise<ChosenPaper[]> {
     if (chosen.length <= MOST_PAPERS) return chosen
     const papers = chosen.filter(hasText)
-    const words = patternsIn(question)
+    const words = [...asked.words.keys()].map(patternOf)
     const fits = new Map<ChosenPaper, number>()
     for (const paper of papers) {
       const { text, isWhole } = this.papers.known(user, paper)
       const spoken = words.filter((word) => word.test(text)).length
-      const isSilent = isWhole && !spoken
+      const isSilent = isWhole && words.length > 0 && !spoken
       fits.set(paper, paper.isNamed ? words.length + 1 : spoken - Number(isSilent))
       await letOthersWork()
     }

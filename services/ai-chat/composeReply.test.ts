@@ -42,7 +42,7 @@ const papers = [
 })
 
 it.each([
-  ['names what an abbreviation stands for', ChatType.explanation, marked, /RNN: recurrent neural/],
+  ['quotes what the paper says elsewhere', ChatType.explanation, marked, /network \(RNN\)/],
   ['cites the paper that was marked', ChatType.overview, marked, /“Model”[^]*\[1\]/, 'Second'],
   ['finds tables with Roman numbers', ChatType.question, '表 IV 说明了什么？', /The First table/],
   [

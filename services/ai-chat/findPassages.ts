@@ -12,7 +12,12 @@ const LEAST = 0.3
 const RELATED = 0.5
 
 /** The passages of one to three statements that come nearest to what is asked, the best first. */
-export function findPassages(asked: Asked, statements: PaperStatement[], most = MOST) {
+export function findPassages(
+  asked: Asked,
+  statements: PaperStatement[],
+  most = MOST,
+): PaperStatement[][] {
+  if (!asked.words.size && !asked.wish) return []
   const scores = asked.words.size ? scoreWords(asked, statements) : scoreRoles(asked, statements)
   const places = [...scores.keys()].sort((one, other) => scores[other] - scores[one])
   const taken = new Set<number>()
@@ -67,10 +72,10 @@ function scoreWords({ words, wish }: Asked, statements: PaperStatement[]): numbe
   return scores
 }
 
-/** Of what a paper tells of itself, its sentences say more than their section, and that more than their form. */
+/** What a paper tells of itself is known by the words of its sentences, and by their section. */
 const scoreRoles = ({ wish }: Asked, statements: PaperStatement[]): number[] =>
   statements.map(({ text, heading, weight }) => {
     const isTold = Number(wish?.told.test(text))
     const isInSection = Number(wish?.sections?.test(heading))
-    return Math.exp(2 * isTold + isInSection + 0.1 * weight)
+    return (isTold + isInSection) * Math.exp(weight / 10)
   })

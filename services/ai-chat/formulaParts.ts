@@ -19,7 +19,10 @@ export function readFormula(latex: string) {
   const formula = withoutTag(latex)
   const equals = formula.indexOf('=')
   const isOneLine = !/\\begin|\\\\/.test(formula)
-  const found = formula.replace(/\\(?:begin|end)\{[^}]*\}/g, ' ').matchAll(symbol)
+  const found = formula
+    .replace(/\\(?:begin|end)\{[^}]*\}/g, ' ')
+    .replace(/(?<=_\{)\\\w+\{([^{}]*)\}(?=\})/g, '$1')
+    .matchAll(symbol)
   const symbols = new Map<string, Set<string>>()
   for (const [, word, command, letter, below, sign] of found) {
     const name = (word ?? letter ?? letters.get(command) ?? '').trim()

@@ -40,9 +40,9 @@ export function mentionsOf({ kind, number, paper }: Omit<PaperItem, 'item'>): Pa
   if (!number) return []
   const mention = mentionOf(kind, number)
   const { statements } = paper
-  return statements.filter(({ text, opening }, index) => {
-    const before = statements[index - 1]
-    const goesOn = before?.opening === opening && mention.test(before.text) && !anyItem.test(text)
+  return statements.filter(({ text, passage }, index) => {
+    const before = statements[index - 1]?.text ?? ''
+    const goesOn = passage.includes(before) && mention.test(before) && !anyItem.test(text)
     return mention.test(text) || goesOn
   })
 }

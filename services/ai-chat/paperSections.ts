@@ -1,8 +1,9 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { withoutNumber } from '../extraction/paperHeadings'
-import { patternsIn } from '../question/terms'
+import { tellingWordsIn } from '../question/plainWords'
+import { patternOf } from '../question/dictionary'
 import type { Paper } from './papers'
-import type { PaperStatement } from './paperStatements'
+import { byWeight, type PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
 
 const MOST_STATEMENTS = 5
@@ -40,7 +41,7 @@ export function statementsOfSection(
   { name, number }: NamedSection,
   { statements }: Paper,
 ): PaperStatement[] {
-  const words = patternsIn(name)
+  const words = tellingWordsIn(name).map(patternOf)
   const isNamed = (heading: string) =>
     number
       ? new RegExp(
@@ -51,20 +52,13 @@ export function statementsOfSection(
   return statements.filter(({ heading, chapter }) => isNamed(heading) || isNamed(chapter))
 }
 
-/** Paragraphs begin with what they are about. */
-const OPENING = 3
-const worthOf = ({ text, opening, weight }: PaperStatement): number =>
-  weight + (text === opening ? OPENING : 0)
-
 /** The weightiest statements of a section, in the order of its text. */
 export function tellSection(reply: ReplyText, section: PaperStatement[]): void {
   const [{ heading, chapter }] = section
   const isChapter = section.some((statement) => statement.heading !== heading)
   const name = escapeMarkdown(isChapter ? chapter : heading)
   reply.add([`“${name}” says in the main:`, `“${name}”一节主要讲了：`])
-  const best = section
-    .toSorted((one, other) => worthOf(other) - worthOf(one))
-    .slice(0, MOST_STATEMENTS)
+  const best = section.toSorted(byWeight).slice(0, MOST_STATEMENTS)
   reply.quote(section.filter((one) => best.includes(one)))
 }
 

@@ -10,8 +10,6 @@ export interface PaperStatement {
   heading: string
   /** The heading of the whole chapter, as "2 Methods" is for "2.1 Sites". */
   chapter: string
-  /** The sentence with which its paragraph begins. */
-  opening: string
   /** How much it says by itself, and how prominently it stands. */
   weight: number
   source: { title: string; hash_id: string }
@@ -46,18 +44,14 @@ export function statementsIn(
     const { heading, level } = section
     if (level === 1) chapter = heading
     const headings = [heading, chapter]
-    const statements = section.paragraphs.flatMap((paragraph) => {
-      const found = statementsOf(paragraph)
-      return found.map((statement) => ({ ...statement, opening: found[0].text }))
-    })
+    const statements = section.paragraphs.flatMap(statementsOf)
     const texts = statements.map(({ text }) => text)
     const whole = joinSentences(texts, languageOf(texts.join('')))
-    return statements.map(({ text, passage, opening }) => ({
+    return statements.map(({ text, passage }) => ({
       text,
       passage: isAbstract(heading) ? whole : passage,
       heading,
       chapter,
-      opening,
       weight: about.includes(section)
         ? ASIDE
         : weightOf(text) + prominenceOf(headings) - OTHERS * Number(others.test(text)),

@@ -1,32 +1,32 @@
-import { isAboutPaper, isReferences, nameOf } from '../extraction/paperHeadings'
+import { isAboutPaper } from '../extraction/paperHeadings'
 import type { Fact } from './paperFacts'
 import type { Paper } from './papers'
 import type { Quotable } from './reply'
 
-/** Looks where papers tell such things: in their small print, in sections of their own, and in any sentence. */
-export function findFact({ noted, told }: Fact, { reading, statements, title, hash_id }: Paper) {
-  const quote = (text: string, passage: string): Quotable => ({
-    ...{ text, passage, source: { title, hash_id } },
-  })
-  const sections = reading.sections.filter(({ heading }) => !isReferences(heading))
-  const notedIn = (lines: string[]) =>
-    lines.flatMap((line) =>
+/** Looks where papers tell such things: above the abstract, in other small print, at their end, and then anywhere. */
+export function findFact({ told, isSaid }: Fact, { reading, title, hash_id }: Paper): Quotable[] {
+  const { printed, sections } = reading
+  const abstract = printed.findIndex((line) => /^\W*(?:abstract|摘\s*要)/i.test(line))
+  const about = sections.filter(({ heading }) => isAboutPaper(heading))
+  const places = [
+    printed.slice(0, Math.max(abstract, 0)),
+    printed,
+    ...[about, sections].map((some) => some.flatMap(({ paragraphs }) => paragraphs)),
+  ]
+  for (const lines of places) {
+    const found = lines.flatMap((line) =>
       notesIn(line).flatMap((note) => {
-        const text = noted && note.match(noted)?.join(' ')
-        return text ? [quote(text, line)] : []
+        const sentences = note.split(endOfSentence)
+        const said = isSaid ? sentences : sentences.slice(0, 1).filter((text) => !prose.test(text))
+        return said.flatMap((sentence) => {
+          const text = sentence.match(told)?.join(' ')
+          return text ? [{ text, passage: line, source: { title, hash_id } }] : []
+        })
       }),
     )
-  // What stands above the abstract is surely about the paper.
-  const end = reading.printed.findIndex((line) => /^\W*(?:abstract|摘\s*要)/i.test(line))
-  const notes = [reading.printed.slice(0, Math.max(end, 0)), reading.printed].map(notedIn)
-  const found = notes.find(({ length }) => length)
-  if (found) return found
-  if (!told) return notedIn(sections.flatMap(({ paragraphs }) => paragraphs))
-  const own = sections.find(({ heading }) => told.test(nameOf(heading)))
-  if (own?.paragraphs.length) return [quote(own.paragraphs[0], own.paragraphs[0])]
-  const saying = statements.filter(({ text }) => told.test(text))
-  const aside = saying.filter(({ heading }) => isAboutPaper(heading))
-  return aside.length ? aside : saying
+    if (found.length) return found
+  }
+  return []
 }
 
 /** Where the next note begins within a line of small print. */
@@ -34,14 +34,11 @@ const labels =
   /\s*(?=(?:收稿日期|修回日期|录用日期|基金项目|作者简介|通[讯信]作者|关键词|中图法?分类号|文献标[志识]码|文章编号|引用格式|摘\s*要|abstract|key ?words)\s*[\]】〕]?\s*[:：])/i
 /** But not behind the initial of a name. */
 const endOfSentence = /(?<=。)|(?<!\b\p{Lu}\.)(?<=\.)\s+(?=\p{Lu})/u
-/** Sentences and entries of lists: names and addresses have no verbs. */
-const prose =
-  /^\s*\[?\d+[\].] |\[[A-Z]\]|\(\d{4}\)|, \d{4}\.$|。.|[，,].*的.*[，,]|\b(?:are|was|were|has|have|been|should|declare)\b/
-const LONGEST = 300
-
-/** The notes of a line, without the text that follows them. */
+/** Names and addresses have no verbs. */
+const prose = /。|[，,].*的.*[，,]|\b(?:are|was|were|has|have|been|should|declare)\b/
+const reference = /^\s*\[?\d+[\].] |\[[A-Z]\]|\(\d{4}\)|, \d{4}\.$/
 const notesIn = (line: string): string[] =>
   line
     .split(labels)
-    .map((note) => note.split(endOfSentence)[0].replace(/^[\s*†]+|[\s;；,，[【〔]+$/g, ''))
-    .filter((note) => note.length < LONGEST && !prose.test(note))
+    .map((note) => note.replace(/^[\s*†]+|[\s;；,，[【〔]+$/g, ''))
+    .filter((note) => !reference.test(note))

@@ -37,19 +37,18 @@ export function factsOfTable(rows: string[][]): Both[] {
   ]
   const extremes = head.slice(0, MOST_COLUMNS).flatMap((name, column) => {
     const isNamed = column > 0 && name && Number.isNaN(valueIn(name))
-    return isNamed ? extremesOf([name, body.map((row) => [row[0], row[column]])]) : []
+    return isNamed
+      ? extremesOf(
+          name,
+          body.map((row) => [row[0], row[column]]),
+        )
+      : []
   })
   return [size, ...extremes]
 }
 
-/** What a table says of something: a value under the name of its row or column. */
-export type Value = [name: string, value: string]
-
-/** A row or a column. */
-export type Line = [name: string, values: Value[]]
-
-/** What has the largest and the smallest number of a line. Nothing where there are not enough to compare. */
-export function extremesOf([name, values]: Line): Both[] {
+/** What has the largest and the smallest number of a column. Nothing where there are not enough to compare. */
+function extremesOf(name: string, values: string[][]): Both[] {
   const numbers = values.filter(([of, value]) => of && !Number.isNaN(valueIn(value)))
   if (numbers.length < 2 || numbers.length < values.length / 2) return []
   const all = numbers.map(([, value]) => valueIn(value))
@@ -68,17 +67,8 @@ export function extremesOf([name, values]: Line): Both[] {
   ]
 }
 
-/**
- * The number with which a cell begins: "4.1 ± 0.3" counts as 4.1, but the range "4–5" as nothing. O(N²) takes longer than
- * O(N log N), and that longer than O(N).
- */
+/** The number with which a cell begins: "4.1 ± 0.3" counts as 4.1, but the range "4–5" as nothing. */
 function valueIn(cell = ''): number {
-  const [, order] = /^O\s*\((.+)\)$/.exec(cell) ?? []
-  if (order)
-    return order
-      .replace(/log\s*\w/gi, '1')
-      .replace(/³/g, 'NN')
-      .replace(/[^\w²]/g, '').length
   const [, sign, digits] =
     /^[<>≤≥~≈]?\s*([-−–]?)\s*(\d[\d,.]*)(?!\s*[-−–]\s*\d)(?![\d,.])/.exec(cell) ?? []
   return digits ? Number.parseFloat(digits.replaceAll(',', '')) * (sign ? -1 : 1) : Number.NaN

@@ -28,6 +28,6 @@ export const tableStatements = (reply: ReplyText, paper: Paper): PaperStatement[
         `表 ${number}，${name}：${told.join('；')}`,
       ])
       const source = { title: paper.title, hash_id: paper.hash_id }
-      return { text, passage, heading, chapter: '', opening: text, weight: 0, source }
+      return { text, passage, heading, chapter: '', weight: 0, source }
     })
   })

@@ -1,13 +1,17 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { statementsOf, weightOf } from '../extraction/statements'
-import { tellAbbreviations } from './abbreviations'
 import { findPassages } from './findPassages'
 import { inquire } from './inquiry'
 import type { Paper } from './papers'
-import type { Quotable, ReplyText } from './reply'
+import type { Both, Quotable, ReplyText } from './reply'
 
 const MOST_POINTS = 3
 const MOST_EXPLAINING = 3
+
+const TOO_SHORT: Both = [
+  'The marked text is too short. Mark a whole sentence or more.',
+  '选中的文字太短，请选中一句或更长的文字。',
+]
 
 /** The text that a user marked in a paper, without the request before it and the breaks of its lines. */
 export const markedText = (content: string): string =>
@@ -26,10 +30,7 @@ export function tellMainPoints(reply: ReplyText, marked: string, papers: Paper[]
     .slice(0, Math.min(MOST_POINTS, Math.ceil(points.length / 2)))
   const source = tellPlace(reply, marked, papers)
   if (!best.length) {
-    reply.add([
-      'The marked text is too short to be told in fewer words.',
-      '选中的文字很短，没有可以进一步概括的内容。',
-    ])
+    reply.add(TOO_SHORT)
     return
   }
   reply.add(['Its main points:', '要点如下：'])
@@ -42,9 +43,11 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
   const others = papers
     .flatMap(({ statements }) => statements)
     .filter(({ text }) => !marked.includes(text))
-  tellAbbreviations(reply, marked, others)
   const found = findPassages(inquire([marked]), others, MOST_EXPLAINING).flat()
-  if (!found.length) return
+  if (!found.length) {
+    reply.add(TOO_SHORT)
+    return
+  }
   reply.add(['The passages elsewhere that are nearest to it:', '文中其他地方与此最相关的段落：'])
   reply.quote(found)
 }

@@ -13,7 +13,7 @@ export const wishes = {
   limits: {
     asked:
       /局限性?|不足(?:之处)?|缺[点陷]|短板|\b(?:limit(?:ation)?s?|weakness(?:es)?|shortcomings?|drawbacks?)\b/i,
-    told: /局限|不足|缺[点陷]|样本.{0,8}[小少]|\b(?:limitations?|weakness(?:es)?|shortcomings?|drawbacks?|generali[sz]e|are few)\b/i,
+    told: /局限|不足之处|样本.{0,8}[小少]|\b(?:limitations?|weakness(?:es)?|shortcomings?|drawbacks?|generali[sz]e|are few)\b/i,
     sections: /局限|不足|limitation/i,
   },
   future: {

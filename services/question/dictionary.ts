@@ -4,7 +4,7 @@ import { isChinese } from '../../render/core/text/printedText'
 import { listIn } from '../data/listIn'
 import names from './lists/names.txt?raw'
 import researchWords from './lists/research.txt?raw'
-import { wordGroupsIn, wordPattern } from './wordPattern'
+import { patternOfNames, wordGroupsIn, wordPattern } from './wordPattern'
 
 interface Entry {
   word: string
@@ -40,12 +40,6 @@ function loadDictionary(): void {
 export function wordsExplained(): Iterable<string> {
   loadDictionary()
   return words.keys()
-}
-
-/** Whether a Chinese word is one, and not only what is left between others. */
-export function isWord(text: string): boolean {
-  loadDictionary()
-  return words.has(text)
 }
 
 /** What the dictionary says of a Chinese word in English, without what stands in brackets. */
@@ -102,19 +96,13 @@ function entriesFor(word: string): Entry[] {
   )
 }
 
-/** What a word is called in the other language where it has its main meaning. */
-export function translationsOf(word: string): string[] {
-  const entries = entriesFor(word)
-  if (isChinese(word)) return entries.flatMap(({ names }) => names.slice(0, MAIN_NAMES))
-  const isMeant = new RegExp(`^${wordPattern(word)}$`, 'i')
-  return entries.filter(({ names }) => isMeant.test(names[0])).map((entry) => entry.word)
-}
-
-/** All that a word is called in the other language. */
+/** What a word is called in the other language. */
 export const namesOf = (word: string): string[] =>
   isChinese(word)
     ? [...new Set(entriesFor(word).flatMap(({ names }) => names))].slice(0, MOST_NAMES)
     : entriesFor(word).map((entry) => entry.word)
 
-const MAIN_NAMES = 2
 const MOST_NAMES = 8
+
+/** Finds a word in texts of either language. */
+export const patternOf = (word: string): RegExp => patternOfNames([word, ...namesOf(word)])

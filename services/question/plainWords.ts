@@ -1,5 +1,4 @@
 import askingWords from './lists/asking.txt?raw'
-import doingWords from './lists/doing.txt?raw'
 import everydayWords from './lists/everyday.txt?raw'
 import frequentWords from './lists/frequent.txt?raw'
 import { kindOf } from './cutChinese'
@@ -18,8 +17,6 @@ const setOf = (...lists: string[]) => new Set(lists.flatMap(wordsOf).map(keyOf))
 const empty = setOf(EMPTY)
 /** Words that say how one asks, or what one wishes to know of a thing, and name none themselves. */
 const asking = setOf(EMPTY, listIn(askingWords))
-/** Words for what somebody does with the things that a question names. */
-const doing = setOf(listIn(doingWords))
 /** Read at the first question. */
 let everyday: Set<string> | undefined
 
@@ -35,12 +32,6 @@ export const isAskingWord = (word: string): boolean =>
   asking.has(keyOf(word.toLowerCase())) ||
   (/^\p{Script=Han}{2,}$/u.test(word) && BETWEEN.test(kindOf(word)))
 
-/** Whether a word only stands between the things that a question names, or says what one wishes to know of them. */
-export const isBetweenThings = (word: string): boolean =>
-  [word, word.replace(/(?<=\w{2})ing$/, 'e'), word.replace(/(?<=\w{2})ing$/, '')].some(
-    (form) => isAskingWord(form) || doing.has(keyOf(form.toLowerCase())),
-  )
-
 /**
  * Whether a word names nothing that one could look up. What is left of a question without such words are the things
  * that it names.
@@ -52,10 +43,6 @@ export function isPlainWord(word: string): boolean {
     (form) => isAskingWord(form) || known.has(keyOf(form.toLowerCase())),
   )
 }
-
-/** "Pick up" consists of plain words only. */
-export const namesSomething = (text: string): boolean =>
-  !isPlainWord(text) && wordsIn(text).some((word) => !isPlainWord(word.text))
 
 /** The keys of the words of a text that say anything. */
 export const keysIn = (text: string): string[] =>

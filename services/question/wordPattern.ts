@@ -11,7 +11,7 @@ lose,lost,loss,losses; age,ages,aged; rise,rose,risen; rain,rains,rainy,rained,r
 die,died,death,deaths,dead,mortality; live,lives,lived,life,survive,survival; weigh,weight; choose,chose,chosen,choice; think,thought; teach,taught; sleep,slept; speak,spoke,speech; know,known,knowledge; begin,began,begun; take,took,taken; find,found; fund,funds,funded,funding,grant,grants,supported; bacterium,bacteria,bacterial; virus,viruses,viral; toxic,toxicity,toxin
 netherlands,dutch; france,french; germany,german; spain,spanish; greece,greek; switzerland,swiss; denmark,danish; sweden,swedish; finland,finnish; poland,polish; turkey,turkish; britain,british
 `
-export const families = wordGroupsIn(FAMILIES)
+const families = wordGroupsIn(FAMILIES)
 
 /** A pattern that finds a word in its other forms too: gain, gains, gained, gaining. */
 export function wordPattern(name: string): string {
