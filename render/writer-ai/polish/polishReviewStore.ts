@@ -190,7 +190,7 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
     // Before anything else happens, so that a second click finds nothing to accept.
     removeSuggestions(group, chosen)
     editor.view.dispatch(closeHistory(tr).setMeta(POLISH_REVIEW_META_KEY, true))
-    csl.updateAllCitationStyles(editor)
+    void csl.updateAllCitationStyles(editor)
     // At once, so that undo takes both back together.
     csl.scheduleCitationMerge(editor, 0)
     csl.releaseWorks(editor, cited, documents.currentDocument)
