@@ -26,9 +26,9 @@
  *   `frame/fields` reads what was sent. `call.upload()` takes files, `keepUpload` keeps one.
  * - `foreignFiles` reads what others have made, such as PDFs, in a process of its own.
  * - Endpoints that need the sample literature get their `route` from `sampleRoutes`.
- * - `question/` understands questions: what they name, what they want to know, and on which earlier ones they lean.
- * - Answers to them are put together in `evidence/`: `sourceSearch` finds sources, `answerable` decides how far these
- *   answer, `fates` tells it, `readSources` reads them, and `citedText` and `themes` write sentences that cite them.
+ * - `question/things` reads what a question names, and `conversation` what it takes from those before it.
+ * - Answers to them are put together in `evidence/`: `sourceSearch` finds the works that treat most of it, `searchedFor`
+ *   tells by what was searched, `readSources` reads them, and `citedText` and `themes` write sentences that cite them.
  * - Tests start everything with `startTestServices` and ask with its `request`.
  */
 import { setMaxListeners } from 'node:events'

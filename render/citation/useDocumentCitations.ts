@@ -1,12 +1,13 @@
 import type { Editor } from '@tiptap/core'
 import { closeHistory } from '@tiptap/pm/history'
+import type { Transaction } from '@tiptap/pm/state'
 import { shallowRef, type Ref } from 'vue'
 import { toast } from '../core/feedback/toast'
 import type { Entry } from '../entries/entry'
 import { afterComposing } from '../core/editor/afterComposing'
 import { carriedWork } from './carriedWorks'
 import { mergeIds, parseIds } from './citationIds'
-import { CitationMerger } from './citationMerger'
+import { CitationMerger, mergeCitations } from './citationMerger'
 import type { CitationWriter } from './citationWriter'
 import { useCitationNumbering } from './useCitationNumbering'
 import { isInLibrary, useCitationRecords, withProvisionalId } from './useCitationRecords'
@@ -327,14 +328,13 @@ export function useDocumentCitations(
     scheduleRenumbering(editor, saveDocument)
   }
 
+  const collapses = () => citationEngine.value?.supportsCollapse() ?? false
+
+  const mergeCitationsIn = (change: Transaction) => mergeCitations(change, works.value, collapses())
+
   function scheduleCitationMerge(editor: Editor, delay = MERGE_DELAY): void {
-    merger ??= new CitationMerger(
-      editor,
-      {
-        collapses: () => citationEngine.value?.supportsCollapse() ?? false,
-        works: () => works.value,
-      },
-      () => numbering.updateAllCitationStyles(editor),
+    merger ??= new CitationMerger(editor, { collapses, works: () => works.value }, () =>
+      numbering.updateAllCitationStyles(editor),
     )
     merger.scheduleAutoMerge(delay)
   }
@@ -375,6 +375,7 @@ export function useDocumentCitations(
     deleteWork,
     updateDocumentCitations,
     replaceWork,
+    mergeCitationsIn,
     scheduleCitationMerge,
     dropCitationMerge,
     isEntryCitedAroundCursor,

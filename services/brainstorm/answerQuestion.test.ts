@@ -1,11 +1,12 @@
 import { beforeAll, expect, it } from 'vitest'
 import { sampleDatabase } from '../../tests/harness/sampleData'
 import { makeSettings } from '../../tests/harness/settings'
-import { readConversation } from '../question/conversation'
+import { askedOf } from '../evidence/asked'
 import { readSources } from '../evidence/readSources'
 import { COMPREHENSIVE } from '../evidence/sourceRecords'
 import { SourceSearch } from '../evidence/sourceSearch'
 import { Database } from '../frame/database'
+import { readConversation } from '../question/conversation'
 import { answerQuestion } from './answerQuestion'
 
 let search: SourceSearch
@@ -14,31 +15,26 @@ beforeAll(async () => {
   search = new SourceSearch({ db, settings: (await makeSettings()).settings })
 })
 
-function answer(questions: string[]): string {
-  const fates = readConversation(questions)
-  const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: 30 }
-  const sources = readSources(search.find(fates.aspects, limits))
-  const asked = { ...fates, missing: [], query: questions[0], subject: '', sources }
-  return answerQuestion(asked).content
-}
-
+/** Each line is a conversation, whose last question is answered. */
 it.each([
-  ['What data do they need?', 'How do graph neural networks predict traffic flow?', '数据划分'],
-  ['机制是什么？', '体育锻炼对青少年睡眠质量的影响', '睡眠解释了'],
-  ['哪种运动最好？', '运动能改善青少年的抑郁吗', '摘要没有说明'],
-  ['How much does it cost?', 'Can deep learning find lung nodules?', '摘要没有说明'],
-  ['要吃多久才见效？', '吃他汀能不能少得心梗', '六个月后显现'],
-  ['研究是在哪些国家做的？', '远程监测对心衰住院率的影响', '摘要没有说明'],
-])('answers “%s” after “%s”, or says that the abstracts do not tell', (question, before, told) => {
-  const content = answer([question, before])
-  expect(content).toContain(told)
-  expect(content).not.toBe(answer([before]))
-})
-
-it('names the single fact that the abstracts do not tell, beside what they tell', () => {
-  expect(answer(['Why do quantum computers need error correction?'])).toContain('没有说明原因。')
-  expect(answer(['个人信息在网络平台上得不到保护，起诉难在哪儿？'])).toContain(
-    '关于这一点，文献说到：\n\n- 多数争议取决于举证责任的分配',
-  )
-  expect(answer(['肠道菌群和抑郁症有没有关系？有哪些人群研究'])).not.toContain('没有说明')
+  ['钙钛矿为什么会坏', /^## 背景\n\n- 钙钛矿太阳能电池效率高，但在热、光和水汽作用下容易衰减/],
+  [
+    '司美格鲁肽有哪些副作用？',
+    /^## 不利的结果\n\n这 \d+ 篇文献的摘要中没有出现“副作用”(?![^]*## 结果)/,
+  ],
+  ['肺癌免疫治疗有哪些副作用？ > 奥希替尼呢', /^## 不利的结果\n\n- 严重不良事件发生率为/],
+  ['体育锻炼对青少年睡眠质量的影响 > 样本量多大？', /^## 研究方法\n\n- 共86–455名学生/],
+  ['孩子考试前紧张怎么缓解', /\*\*正念训练\*\*（\d+ 篇）：考试焦虑下降/],
+  ['二甲双胍对体重的影响 > 该先读哪几篇？', /^## 代表性研究\n\n[^#]+$/],
+  [
+    '二甲双胍和司美格鲁肽哪个减重效果好？',
+    /^## 关于二甲双胍与体重\n\n### 结果[^]*## 关于司美格鲁肽与体重\n\n### 结果/,
+  ],
+  ['间歇性禁食对2型糖尿病患者血糖控制有效吗？', /^## 关于2型糖尿病与糖化血红蛋白\n/],
+])('answers “%s”', (conversation, expected) => {
+  const questions = conversation.split(' > ').toReversed()
+  const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: 30 }
+  const { sources, answered } = search.find(readConversation(questions), limits)
+  const { content } = answerQuestion(askedOf(questions[0], answered, readSources(sources)))
+  expect(content).toMatch(expected)
 })

@@ -1,16 +1,16 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
-import type { Answerable } from '../evidence/answerable'
-import { understand, type Composed } from '../evidence/asked'
-import { isCourtesy, nothingFurther } from '../evidence/nothingFound'
-import { tellFates } from '../evidence/fates'
+import { askedOf, type Composed } from '../evidence/asked'
+import { isCourtesy, tellNothing } from '../evidence/nothingFound'
+import { tellSearched } from '../evidence/searchedFor'
 import { withNotice } from '../evidence/notice'
 import { keptAnswers } from '../evidence/keptAnswers'
+import { readConversation } from '../question/conversation'
 import { limitsNamedIn } from '../question/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
 import type { Source } from '../evidence/sourceRecords'
 import { SourceSearch, type SourceLimits } from '../evidence/sourceSearch'
-import { subjectOf } from '../evidence/subject'
+import { rewriteOf } from '../evidence/subject'
 import { nextQuestions } from '../evidence/suggestions'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
@@ -62,8 +62,8 @@ export class Answering {
     const asked = manuscript
       ? [...[query, ...earlier].slice(0, -1), manuscript.title]
       : [query, ...earlier]
-    const { rewrite, fates } = understand(asked)
-    let understood: Answerable = { ...fates, missing: [] }
+    const conversation = readConversation(asked)
+    const limits = limitsOf(request)
     const answered: Answered = {
       query,
       title: query,
@@ -87,14 +87,13 @@ export class Answering {
     try {
       if (!again) yield begin()
       const isPolite = isCourtesy(query)
+      const { sources: found, answered: treated } = this.#sources.find(conversation, limits)
       if (!isPolite) {
         await pause(STEP_MS)
-        answered.rewrite = rewrite
-        yield event('rewrite', { rewrite })
+        answered.rewrite = rewriteOf(conversation.things)
+        yield event('rewrite', { rewrite: answered.rewrite })
         await pause(STEP_MS)
         yield event('search')
-        const { found, answered: part } = this.#find(mode, understood, request)
-        understood = part
         answered.rerank = again?.sources ?? found
         await pause(STEP_MS)
         yield event('rerank', { rerank: answered.rerank })
@@ -102,26 +101,16 @@ export class Answering {
       // A new version that is stopped before its first word leaves nothing behind.
       if (again) yield begin()
       // Who asks on sees other works than before.
-      const version = (again?.versions.length ?? 0) + (understood.asksOn ? earlier.length : 0)
-      const sources = inTurn(readSources(answered.rerank), version)
-      const subject = subjectOf(understood.aspects, 'zh')
-      const from = { ...understood, query, subject, sources, manuscript, isFollowUp }
+      const version = (again?.versions.length ?? 0) + (treated.asksOn ? earlier.length : 0)
+      const from = askedOf(query, treated, inTurn(readSources(answered.rerank), version))
       // A paper has at least its own words.
-      const composed: Composed =
-        sources.length || manuscript
-          ? mode.compose(from)
-          : {
-              title: query,
-              content: isPolite
-                ? WELCOME
-                : nothingFurther(query, understood, (aspects) =>
-                    this.#sources.count(aspects, limitsOf(request)),
-                  ),
-            }
-      const content =
-        sources.length || manuscript
-          ? withNotice(composed.content, tellFates(understood))
-          : composed.content
+      const hasAnswer = Boolean(from.sources.length || manuscript)
+      const composed: Composed = hasAnswer
+        ? mode.compose({ ...from, manuscript, isFollowUp })
+        : { title: query, content: isPolite ? WELCOME : tellNothing(treated) }
+      const content = hasAnswer
+        ? withNotice(composed.content, tellSearched(treated))
+        : composed.content
       for await (const piece of inPieces(content, PIECE_LENGTH)) {
         answered.content += piece
         yield event('generate', { content: piece })
@@ -132,7 +121,7 @@ export class Answering {
       await pause(STEP_MS)
       answered.suggestions =
         composed.suggestions ??
-        nextQuestions(from, (question) => this.#sources.hasAnswer(question, limitsOf(request)))
+        nextQuestions(from, (question) => this.#sources.hasAnswer(question, limits))
       yield event('suggestions', { suggestions: answered.suggestions })
       const read = answered.rerank.map(({ title, summary }) => title + summary).join('')
       answered.cost_tokens = query.length + read.length + content.length
@@ -142,19 +131,6 @@ export class Answering {
       yield event('done', { token_usage, chat_id: place?.chat_id })
     } finally {
       end()
-    }
-  }
-
-  #find({ takesClosest, needsPaper }: Mode, understood: Answerable, request: Request) {
-    const limits = limitsOf(request)
-    // Plans and papers are judged as a whole.
-    if (!takesClosest && !needsPaper) return this.#sources.findMost(understood, limits)
-    const { aspects } = understood
-    const found = this.#sources.find(aspects, limits)
-    const closest = takesClosest && !found.length
-    return {
-      found: closest ? this.#sources.findClosest(aspects, limits) : found,
-      answered: understood,
     }
   }
 }

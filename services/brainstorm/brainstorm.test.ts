@@ -1,6 +1,8 @@
+import { join } from 'node:path'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { citationsIn } from '../evidence/testCitations'
 import type { Source } from '../evidence/sourceRecords'
+import { Database } from '../frame/database'
 import { drawLines, makePdf } from '../library/testPdf'
 import { readEvents, startTestServices } from '../testServices'
 import type { Conversations } from './conversations'
@@ -105,7 +107,7 @@ describe.concurrent('an answer', { timeout: 60_000 }, () => {
   it('says that there is nothing, and what it could tell instead of the same subject', async () => {
     const { chat_id, session_id } = placeOf(await ask('qa', { query: '怎样给吉他换弦？' }))
     const { content, rerank, suggestions: none } = await chat(chat_id)
-    expect(content).toContain('没有找到关于吉他换弦的研究')
+    expect(content).toContain('没有一条示例文献提到“吉他换弦”')
     expect(rerank).toEqual([])
     expect(none).toEqual([])
     const other = await ask('qa', { query: '哮喘患者服用二甲双胍有好处吗？' })
@@ -167,6 +169,13 @@ it('keeps what was sent, as unfinished, when the client leaves and when the serv
     expect(content.length).toBeLessThan(500)
     expect(is_finished).toBe(false)
   }
+
+  // An earlier version didn't tell.
+  const db = new Database(join(services.dataFolder, 'services.db'))
+  db.run(`UPDATE brainstorm_chats
+    SET record = json_remove(json_set(record, '$.content', ''), '$.is_finished')`)
+  db.close()
+  expect((await chat(left.chat_id)).is_finished).toBe(false)
 })
 
 it('keeps a session as a tree, for nobody but its user', async () => {

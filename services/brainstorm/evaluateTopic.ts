@@ -8,9 +8,8 @@ import {
   trialList,
 } from '../evidence/citedText'
 import { bullets, numberedSections, tableOf } from '../evidence/markdown'
-import { isTrial, subjectOfSource } from '../evidence/sourceRecords'
-import { worksOnAll } from '../evidence/treated'
-import type { Asked, Composed } from '../evidence/asked'
+import { isTrial } from '../evidence/sourceRecords'
+import { isTreated, type Asked, type Composed } from '../evidence/asked'
 import { findGaps } from '../evidence/gaps'
 
 /** So many works on the very topic make it well trodden. */
@@ -18,9 +17,9 @@ const MANY = 5
 
 /** Judges a planned project by what the literature already holds. */
 export function evaluateTopic(asked: Asked): Composed {
-  const { query, subject, aspects, sources } = asked
+  const { query, subject, sources } = asked
   const studies = studiesAmong(sources)
-  const direct = worksOnAll(studies, aspects, ({ source }) => subjectOfSource(source))
+  const direct = isTreated(asked) && asked.areTogether ? studies : []
   const trials = sources.filter(({ source }) => isTrial(source))
   const adverse = findingsThat('oppose', studies)
   const designs = citedFindings(
@@ -49,7 +48,7 @@ export function evaluateTopic(asked: Asked): Composed {
       studies.length > MANY ? '充分' : '薄弱',
       `${studies.length} 篇文献${direct.length ? `与${subject}有关` : '各涉及课题的大部分内容'}${marksFor(studies)}`,
     ],
-    ['方法可行性', designs.length ? '有先例' : '无先例', designs[0] ?? '没有可以沿用的设计'],
+    ['方法可行性', designs.length ? '有先例' : '无先例', designs[0] ?? '没有认出可以沿用的设计'],
     [
       '同类试验',
       trials.length ? '有' : '未见',
@@ -57,7 +56,7 @@ export function evaluateTopic(asked: Asked): Composed {
         ? `${trials.length} 项试验与${subject}有关${marksFor(trials)}`
         : '检索到的资料里没有',
     ],
-    ['不利结果', adverse.length ? '有' : '未见', adverse[0] ?? '检索到的文献没有报告'],
+    ['不利结果', adverse.length ? '有' : '未见', adverse[0] ?? '没有从检索到的文献中认出'],
   ]
   const table = tableOf(['维度', '判断', '依据'], rows)
   const overlap = direct.length

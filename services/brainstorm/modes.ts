@@ -18,8 +18,6 @@ export interface Mode {
   path: string
   /** Its sessions begin with a paper. */
   needsPaper?: boolean
-  /** It judges plans, for which it also matters what comes close to them. */
-  takesClosest?: boolean
   compose(asked: AskedHere): Composed
 }
 
@@ -28,11 +26,17 @@ const answerOnPaper = (asked: AskedHere): Composed =>
     ? answerOnManuscript(asked, asked.manuscript!)
     : reviewManuscript(asked, asked.manuscript!)
 
+/** Who asks on about what was just written wants an answer, not all of it again. */
+const thenAnswer =
+  (compose: Mode['compose']): Mode['compose'] =>
+  (asked) =>
+    asked.isFollowUp && asked.asksOn ? answerQuestion(asked) : compose(asked)
+
 export const modes: Mode[] = [
-  { type: 1, path: 'review', compose: writeReview },
+  { type: 1, path: 'review', compose: thenAnswer(writeReview) },
   { type: 2, path: 'quick_topic', compose: proposeQuickly },
   { type: 3, path: 'full_topic', compose: proposeInFull },
-  { type: 4, path: 'evaluate', compose: evaluateTopic, takesClosest: true },
+  { type: 4, path: 'evaluate', compose: thenAnswer(evaluateTopic) },
   { type: 5, path: 'qa', compose: answerQuestion },
   { type: 6, path: 'academic_review', compose: answerOnPaper, needsPaper: true },
 ]

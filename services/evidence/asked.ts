@@ -1,8 +1,7 @@
-import { readConversation } from '../question/conversation'
-import { demandsOf } from '../question/demands'
-import type { Answerable } from './answerable'
 import type { ReadSource } from './readSources'
+import type { Answerable } from './answerable'
 import { subjectOf } from './subject'
+import { treatingMost, type Group } from './treated'
 
 /** What an answer is composed from. */
 export interface Asked extends Answerable {
@@ -10,6 +9,8 @@ export interface Asked extends Answerable {
   /** What the question is about, as running text. */
   subject: string
   sources: ReadSource[]
+  /** The sources by the things that they treat together. */
+  groups: Group<ReadSource>[]
 }
 
 export interface Composed {
@@ -19,11 +20,18 @@ export interface Composed {
   suggestions?: string[]
 }
 
-/** What a question is about, read behind the earlier ones of its conversation, and what is searched for. */
-export function understand(questions: string[]) {
-  const fates = readConversation(questions)
-  const sub_queries = demandsOf(fates.aspects).map((demand) =>
-    demand.map(({ text: [en, zh] }) => (en === zh ? zh : `${zh} ${en}`)).join(' / '),
-  )
-  return { fates, rewrite: { query: subjectOf(fates.aspects, 'zh'), sub_queries } }
-}
+export const askedOf = (query: string, answered: Answerable, sources: ReadSource[]): Asked => ({
+  ...answered,
+  query,
+  subject: subjectOf(answered.things, 'zh'),
+  sources,
+  groups: treatingMost(answered.things, sources),
+})
+
+/** Whether some works treat each thing that was asked about. */
+export const isTreated = ({
+  missing,
+  elsewhere,
+  inPassing,
+}: Pick<Answerable, 'missing' | 'elsewhere' | 'inPassing'>): boolean =>
+  ![...missing, ...elsewhere, ...inPassing].length

@@ -34,7 +34,7 @@ export function citedFindings(
     source.excerpts.filter(({ task }) => tasks.includes(task)),
   )
   const isOnSubject = ({ text }: Finding) =>
-    sources.some(({ subject }) => subject && text.includes(subject[1]))
+    tasks.includes('result') && sources.some(({ subject }) => subject && text.includes(subject[1]))
   return commonFindings(excerpts, 'zh', isWanted)
     .sort((one, other) => Number(isOnSubject(other)) - Number(isOnSubject(one)))
     .map((finding) => finding.text + marksOf(finding, excerpts))

@@ -1,7 +1,7 @@
-import { kindIn } from '../question/kinds'
+import { anyOf } from '../question/anyOf'
 import type { Task } from './reading'
 
-/** What kind of sentences answer a sub-question. Its wording tells, so that edited ones count as well. */
+/** What kind of sentences answer a question. Its wording tells, so that edited sub-questions count as well. */
 export type Focus = 'results' | 'limits' | 'methods' | 'background'
 
 /** The passages of a paper that answer. */
@@ -12,13 +12,24 @@ export const answeringTasks: Record<Focus, Task[]> = {
   background: ['background'],
 }
 
-/** "How were horses traded?" asks about history, and not how somebody studied it. */
-const HISTORY =
-  /^how (?:was|were) (?!.*(?:stud|measur|assess|design|select|recruit|collect|sampl|test|data))/i
+/** The first one that fits counts. The risk of a stroke is a subject as any other. */
+const signs: [Focus, RegExp][] = [
+  [
+    'limits',
+    anyOf`
+      副作用|不良反应|安全[吗性]|[更否]安全|(?:什么|哪些|有)(?:.{0,4}[、和])?风险
+      局限|不足之处|(?:什么|哪些|有何)(?:.{0,4}[、和])?不足|缺[点陷]|[未没]有?解决|相反的
+      \b(?:side effects?|adverse|harms?|safer?|limit(?:ation)?s?|drawbacks?|shortcomings?|open questions?)\b
+      \b(?:what|any) (?:are the )?risks\b`,
+  ],
+  [
+    'methods',
+    anyOf`
+      样本|方法(?!能)|设计|多少人|(?:什么|哪些|哪里的)数据|[纳排][入除]标准
+      \b(?:methods?|samples?|sample sizes?|designed|what data)\b`,
+  ],
+  ['background', /背景|争论|由来|\b(?:background|debates?)\b/i],
+]
 
-export function focusOf(question: string): Focus {
-  if (HISTORY.test(question)) return 'results'
-  const kind = kindIn(question)?.kind
-  if (kind === 'risks') return 'limits'
-  return kind && kind in answeringTasks ? (kind as Focus) : 'results'
-}
+export const focusOf = (question: string): Focus =>
+  signs.find(([, sign]) => sign.test(question))?.[0] ?? 'results'

@@ -32,7 +32,7 @@ const parts = ['approach', 'subject', 'setting'] as const
  * Looks for questions that the sources leave open: three things of one field that several works treat,
  * and none of them together. What the question names stays in each.
  */
-export function findGaps({ aspects, sources }: Asked, most: number): Gap[] {
+export function findGaps({ things, sources }: Asked, most: number): Gap[] {
   const read = sources.map((source) => ({
     source,
     terms: findTerms(`${source.title}\n${source.source.summary}`),
@@ -48,7 +48,7 @@ export function findGaps({ aspects, sources }: Asked, most: number): Gap[] {
   }
   const choicesOf = (part: Part) => {
     const all = [...known.values()].filter(({ term }) => term.part === part)
-    const named = all.filter(({ term }) => aspects.some(({ text }) => text === term.text))
+    const named = all.filter(({ term }) => things.some(({ text }) => text === term.text))
     return named.length ? named : all
   }
   const [approaches, subjects, settings] = parts.map(choicesOf)

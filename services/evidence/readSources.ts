@@ -1,6 +1,6 @@
 import { partsOf } from './parts'
 import { abstractPassages } from './reading'
-import { isPost, isTrial, type Source } from './sourceRecords'
+import { isPost, isTrial, subjectOfSource, type Source } from './sourceRecords'
 import type { DescribedWork, Excerpt } from './wording'
 
 /** A source as an answer uses it. */
@@ -8,6 +8,8 @@ export interface ReadSource extends DescribedWork {
   /** Its place in the list of sources, from 1, by which the answer cites it. */
   number: number
   source: Source
+  /** What it treats. */
+  text: string
   /** Trials are only planned and posts only retell: neither has results of its own. */
   excerpts: Excerpt[]
 }
@@ -21,6 +23,7 @@ export function readSources(sources: Source[]): ReadSource[] {
     return {
       number,
       source,
+      text: subjectOfSource(source),
       title,
       authors: author.replaceAll(';', '; '),
       year: publish_time ? new Date(publish_time * 1000).getFullYear() : '',

@@ -5,10 +5,10 @@ import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Catalogue, type Clause } from '../search/catalogue'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { aspectsOf, type Aspect, type Fates } from '../question/aspects'
-import { demandsOf } from '../question/demands'
-import { answerableIn, type Answerable } from './answerable'
-import { treats, worksOnAll } from './treated'
+import { readConversation, type Conversation } from '../question/conversation'
+import type { Thing } from '../question/things'
+import { answerableBy, type Answerable } from './answerable'
+import { inTurns, treats, type Treating } from './treated'
 import { saysSomething } from './reading'
 import {
   articleSource,
@@ -38,10 +38,8 @@ export interface SourceLimits {
   trials?: Clause[]
 }
 
-interface Hit {
+interface Hit extends Treating {
   source: Source
-  /** What it treats. */
-  text: string
 }
 
 const MOST_HITS = 300
@@ -60,62 +58,34 @@ export class SourceSearch {
     this.#trials = new TrialCatalogue(db)
   }
 
-  /** The sources that treat all that is asked. */
-  find(
-    aspects: Aspect[],
-    limits: SourceLimits,
-    hits: Hit[] = this.#hitsOn(aspects, limits),
-  ): Source[] {
-    const turns = new Map<string, number>()
-    return worksOnAll(hits, aspects, ({ text }) => text)
-      .map(({ source, text }) => {
-        // Sources of different kinds and languages, and on each of the things compared, take turns.
-        const { type, title } = source
-        const kind = [type, languageOf(title), ...aspects.map((aspect) => treats(text, aspect))]
-        const turn = turns.get(kind.join()) ?? 0
-        turns.set(kind.join(), turn + 1)
-        return { source, turn }
-      })
-      .sort((one, other) => one.turn - other.turn)
-      .slice(0, limits.count)
-      .map(({ source }) => source)
-  }
-
-  /** The sources on all that is asked, or else on the largest part of it, and what is answered then. */
-  findMost(fates: Fates, limits: SourceLimits): { found: Source[]; answered: Answerable } {
-    const hits = this.#hitsOn(fates.aspects, limits)
-    const answered = answerableIn(
-      fates,
-      hits.map(({ text }) => text),
+  /** The sources that treat most of what a question names, and what becomes of the rest. */
+  find(asked: Conversation, limits: SourceLimits): { sources: Source[]; answered: Answerable } {
+    const hits = this.#hitsOn(asked.things, limits)
+    const { works, answered } = answerableBy(asked, hits, ({ names }) =>
+      [this.#papers, this.#trials].some((catalogue) => catalogue.mentions(names)),
     )
-    const isWhole = answered.aspects === fates.aspects
-    return { found: this.find(answered.aspects, limits, isWhole ? hits : undefined), answered }
+    // Sources of different kinds and languages, and on each of the things compared, take turns.
+    const sources = inTurns(works, ({ source, text }) =>
+      [
+        source.type,
+        languageOf(source.title),
+        ...answered.things.map((one) => treats(text, one)),
+      ].join(),
+    ).map(({ source }) => source)
+    return { sources: sources.slice(0, limits.count), answered }
   }
 
-  /** How many sources treat some things, whatever else they are about. */
-  count(aspects: Aspect[], limits: SourceLimits): number {
-    return this.find(aspects, { ...limits, count: MOST_HITS }).length
-  }
-
-  /** Whether a question is worth offering: several studies answer it. */
+  /** Whether a question is worth offering: several studies answer it whole. */
   hasAnswer(question: string, limits: SourceLimits): boolean {
-    const found = this.find(aspectsOf(question), { ...limits, count: MOST_HITS })
-    return found.filter((source) => !isTrial(source) && !isPost(source)).length >= SEVERAL
-  }
-
-  /** Where nobody has treated all things together: sources that lack only one of them. */
-  findClosest(aspects: Aspect[], limits: SourceLimits): Source[] {
-    const demands = demandsOf(aspects)
-    if (demands.length < 2 || demands.some((demand) => !this.find(demand, limits).length)) return []
-    const close = demands.flatMap((lacking) =>
-      this.find(
-        aspects.filter((aspect) => !lacking.includes(aspect)),
-        limits,
-      ),
+    const { sources, answered } = this.find(readConversation([question]), {
+      ...limits,
+      count: MOST_HITS,
+    })
+    const studies = sources.filter((source) => !isTrial(source) && !isPost(source))
+    const onAll = studies.filter((source) =>
+      answered.things.every((thing) => treats(subjectOfSource(source), thing)),
     )
-    return close
-      .filter(({ id }, index) => close.findIndex((source) => source.id === id) === index)
-      .slice(0, limits.count)
+    return onAll.length >= SEVERAL
   }
 
   byId(repo: number, id: string): Source | undefined {
@@ -131,16 +101,21 @@ export class SourceSearch {
   }
 
   /** The sources that speak of anything that is asked, with what each treats. */
-  #hitsOn(aspects: Aspect[], limits: SourceLimits): Hit[] {
-    const asked = aspects.filter(({ isExcluded }) => !isExcluded)
+  #hitsOn(things: Thing[], limits: SourceLimits): Hit[] {
+    const asked = things.filter(({ isExcluded }) => !isExcluded)
     if (!asked.length) return []
     const { languages, repo } = limits
     return (repo === MEDICAL ? this.#medical(asked, limits) : this.#all(asked, limits))
       .filter(({ title }) => !languages || languages.includes(languageOf(title)))
-      .map((source) => ({ source, text: subjectOfSource(source) }))
+      .map((source) => ({
+        source,
+        text: subjectOfSource(source),
+        // Whom a trial leaves out stands in its criteria.
+        said: isTrial(source) ? '' : source.title + source.summary,
+      }))
   }
 
-  #all(asked: Aspect[], limits: SourceLimits): Source[] {
+  #all(asked: Thing[], limits: SourceLimits): Source[] {
     const { settings } = this.services
     const papers = this.#hits(this.#papers, asked, limits, 'pub_date', limits.papers)
     const trials = this.#hits(this.#trials, asked, limits, 'registration_date', limits.trials)
@@ -153,7 +128,7 @@ export class SourceSearch {
     ]
   }
 
-  #medical(asked: Aspect[], limits: SourceLimits): Source[] {
+  #medical(asked: Thing[], limits: SourceLimits): Source[] {
     const { settings } = this.services
     const ofType = limits.types.length ? [oneOf('source', limits.types)] : []
     const articles = this.#hits(this.#articles, asked, limits, 'pub_date', ofType)
@@ -173,7 +148,7 @@ export class SourceSearch {
 
   #hits<Stored>(
     catalogue: Catalogue<Stored>,
-    asked: Aspect[],
+    asked: Thing[],
     { from, to }: SourceLimits,
     dateColumn: 'pub_date' | 'registration_date',
     further: Clause[] = [],

@@ -1,7 +1,7 @@
 import { topics } from '../data/samplePapers'
 import type { Kind, Pair, Topic } from '../data/topics/topic'
 import type { Language } from '../writer-ai/sentences'
-import type { Aspect } from '../question/aspects'
+import type { Thing } from '../question/things'
 import type { Asked } from './asked'
 import { citedLimits, studiesAmong } from './citedText'
 import { say } from './wording'
@@ -19,24 +19,14 @@ const pairsOf = ({ approaches, subjects, kind }: Topic) =>
     subjects.map((subject) => ({ frame: frames[kind] ?? effect, parts: [approach, subject] })),
   )
 
-/** Those that the things asked about belong to; of things that are no terms, those that speak of all. */
-function topicsOf(aspects: Aspect[]): Topic[] {
-  const known = aspects.flatMap((aspect) => aspect.topics)
-  return topics.filter((topic) =>
-    known.length
-      ? known.includes(topic.name)
-      : aspects.length > 0 && aspects.every(({ pattern }) => pattern.test(JSON.stringify(topic))),
-  )
-}
-
 /** Questions to go on with after an answer. */
 export function nextQuestions(
-  { subject, aspects, sources }: Asked,
+  { subject, things, sources }: Asked,
   hasAnswer: (question: string) => boolean,
 ): string[] {
   const hasLimits = citedLimits(studiesAmong(sources)).length > 0
   const isAnswered = sources.length > 0
-  const near = questionsNear(aspects, { hasAnswer, isAnswered, count: hasLimits ? 2 : 3 })
+  const near = questionsNear(things, { hasAnswer, isAnswered, count: hasLimits ? 2 : 3 })
   return hasLimits ? [`关于${subject}，已有研究有哪些局限？`, ...near] : near
 }
 
@@ -51,11 +41,12 @@ interface Wishes {
 
 /** Questions with good answers on the same subject, those nearest to what was asked first. There may be fewer. */
 export function questionsNear(
-  aspects: Aspect[],
+  things: Thing[],
   { hasAnswer, isAnswered = false, count, language = 'zh' }: Wishes,
 ): string[] {
-  const isAsked = (thing: Pair) => aspects.some(({ text }) => text === thing)
-  let left = topicsOf(aspects)
+  const isAsked = (thing: Pair) => things.some(({ text }) => text === thing)
+  let left = topics
+    .filter(({ name }) => things.some((thing) => thing.topics.includes(name)))
     .flatMap(pairsOf)
     .filter(({ parts }) => !isAnswered || !parts.every(isAsked))
     .map((pair) => ({ ...pair, fit: pair.parts.filter(isAsked).length * 3 }))

@@ -1,5 +1,5 @@
 import type { Pair } from '../data/topics/topic'
-import type { Aspect } from '../question/aspects'
+import type { Thing } from '../question/things'
 import type { ReadSource } from './readSources'
 
 const MOST_THEMES = 5
@@ -8,9 +8,9 @@ const MOST_THEMES = 5
  * Divides works by what they applied, else by where or by what they looked at. What the question fixes
  * to one thing can't divide them.
  */
-export function themesOf(sources: ReadSource[], aspects: Aspect[]) {
+export function themesOf(sources: ReadSource[], things: Thing[]) {
   for (const part of ['approach', 'setting', 'subject'] as const) {
-    if (aspects.filter((aspect) => aspect.part === part).length === 1) continue
+    if (things.filter((thing) => thing.part === part).length === 1) continue
     const groups = new Map<Pair, ReadSource[]>()
     for (const source of sources) {
       const thing = source[part]

@@ -1,6 +1,5 @@
 import { topics } from '../data/samplePapers'
-import type { Aspect } from '../question/aspects'
-import { demandsOf } from '../question/demands'
+import type { Thing } from '../question/things'
 
 /** What everybody says of a field, which a work only repeats. */
 const commonplaces = topics.flatMap(({ background }) => background.flat())
@@ -14,21 +13,63 @@ export function treatedIn(title: string, abstract: string, field = ''): string {
 }
 
 /** Whether a work treats a thing. Its field may also be known for treatments that others have looked at. */
-export const treats = (text: string, { pattern, isOfField }: Aspect): boolean =>
-  pattern.test(isOfField ? text : text.slice(0, text.lastIndexOf('\n')))
+export const treats = (text: string, { pattern, part }: Thing): boolean =>
+  pattern.test(part === 'name' || part === 'keyword' ? text : text.slice(0, text.lastIndexOf('\n')))
 
-/** How much of what was asked a text treats, from 0 to 1. A word that no topic knows alone stands in it by chance. */
-export function coverage(aspects: Aspect[], text: string): number {
-  const demands = demandsOf(aspects)
-  const isExcluded = aspects.some((aspect) => aspect.isExcluded && treats(text, aspect))
-  if (isExcluded || !aspects.some(({ kind }) => kind)) return 0
-  const met = demands.filter((demand) => demand.some((aspect) => treats(text, aspect)))
-  return met.length / demands.length
+/** A work as it is compared with a question. */
+export interface Treating {
+  /** What it treats. */
+  text: string
+  /** All that it says, also in passing. */
+  said: string
 }
 
-/** The works that speak of every thing that a question names, or of one of those that it compares. */
-export const worksOnAll = <Work>(
+/** Works that treat the same of the things asked about. */
+export interface Group<Work> {
+  things: Thing[]
+  works: Work[]
+}
+
+const MOST_GROUPS = 3
+
+/** How much it matters that a work treats a thing: first those of the newest question, and those that are surely meant. */
+const weightOf = ({ part, isEarlier, isSure }: Thing): number =>
+  (isEarlier ? 0.25 : 1) * (isSure ? 1 : 0.3) * (part === 'setting' ? 0.9 : 1)
+
+/** The works that treat most of some things: several groups where none treats them all, as of things that are compared. */
+export function treatingMost<Work extends Pick<Treating, 'text'>>(
+  things: Thing[],
   works: Work[],
-  aspects: Aspect[],
-  textOf: (work: Work) => string,
-): Work[] => works.filter((work) => coverage(aspects, textOf(work)) === 1)
+): Group<Work>[] {
+  const groups = new Map<string, Group<Work>>()
+  const hasSure = things.some(({ isSure, isExcluded }) => isSure && !isExcluded)
+  for (const work of works) {
+    const treated = things.filter((thing) => treats(work.text, thing))
+    const isOther = hasSure && !treated.some(({ isSure }) => isSure)
+    if (!treated.length || isOther || treated.some(({ isExcluded }) => isExcluded)) continue
+    const key = treated.map(({ start, written }) => start + written).join()
+    const group = groups.get(key) ?? { things: treated, works: [] }
+    group.works.push(work)
+    groups.set(key, group)
+  }
+  const sizeOf = (group: Group<Work>) =>
+    group.things.reduce((sum, thing) => sum + weightOf(thing), 0)
+  const most = Math.max(...[...groups.values()].map(sizeOf))
+  return [...groups.values()]
+    .filter((group) => sizeOf(group) === most)
+    .sort((one, other) => other.works.length - one.works.length)
+    .slice(0, MOST_GROUPS)
+}
+
+/** Puts one of each kind first, then another of each. */
+export function inTurns<Work>(works: Work[], kindOf: (work: Work) => string): Work[] {
+  const turns = new Map<string, number>()
+  return works
+    .map((work) => {
+      const turn = turns.get(kindOf(work)) ?? 0
+      turns.set(kindOf(work), turn + 1)
+      return { work, turn }
+    })
+    .sort((one, other) => one.turn - other.turn)
+    .map(({ work }) => work)
+}

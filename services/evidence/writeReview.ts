@@ -1,5 +1,4 @@
 import type { Asked, Composed } from './asked'
-import { basisOf } from './basis'
 import {
   citedFindings,
   citedLimits,
@@ -15,11 +14,11 @@ import { themesOf } from './themes'
 
 /** A review of the research on a topic, divided by what the works are about. */
 export function writeReview(asked: Asked, length = { worksPerTheme: 2, trials: 4 }): Composed {
-  const { subject, aspects, sources } = asked
+  const { subject, things, sources } = asked
   const studies = studiesAmong(sources)
   const title = `${subject}：研究综述`
   const described = new Set<ReadSource>()
-  const themes = themesOf(studies, aspects).map(({ name, sources: own }) => {
+  const themes = themesOf(studies, things).map(({ name, sources: own }) => {
     const findings = citedFindings(own, ['result']).slice(0, 4)
     const examples = own.filter((source) => !described.has(source)).slice(0, length.worksPerTheme)
     for (const source of examples) described.add(source)
@@ -36,7 +35,7 @@ export function writeReview(asked: Asked, length = { worksPerTheme: 2, trials: 4
   const gaps = findGaps(asked, 3).map((gap) => gap.title)
   const content = [
     `# ${title}`,
-    `**摘要** ${basisOf(asked, studies)}${main ? `报告得最多的结果是${main}。` : ''}`,
+    `**摘要** 检索到 ${sources.length} 条资料，其中 ${studies.length} 篇是已发表的研究。${main ? `报告得最多的结果是${main}。` : ''}`,
     numberedSections([
       ['研究背景', sentences(citedFindings(studies, ['background']).slice(0, 3))],
       ['研究现状', themes.join('\n\n')],

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
+import { createEmptyEntry } from '../../render/entries/entry'
 import { Database } from '../frame/database'
 import type { Method } from '../frame/router'
 import { startTestServices } from '../testServices'
@@ -185,6 +186,15 @@ describe('entries', () => {
       volume: '',
     })
     expect(data).toMatchObject({ id, title: '新题', abstract: '摘要', volume: '' })
+  })
+
+  it('lose what a whole one lacks, such as an age', async () => {
+    const trial = { ...createEmptyEntry(), title: 'A trial', min_age: 18 }
+    const [id] = await create(trial)
+    const update = async (fields: object) =>
+      (await request('POST', `/entry/v1/update/${id}`, fields)).data
+    expect(await update({ title: 'The trial' })).toMatchObject({ min_age: 18 })
+    expect(await update({ ...trial, min_age: undefined })).not.toHaveProperty('min_age')
   })
 
   it('belong to their owner alone, as do collections and files', async () => {

@@ -1,4 +1,5 @@
 import { searchable } from '../../render/core/text/searchable'
+import { isWholeEntry } from '../../render/entries/entryFields'
 import { findJournal, rankingsOf } from '../data/journals'
 import { Failure, success } from '../frame/answer'
 import type { User } from '../frame/auth'
@@ -133,9 +134,10 @@ export function addEntries(services: Services): void {
   })
 
   route('ai', 'POST', '/entry/v1/update/:id', async (call) => {
-    const changes = readEntry(await call.fields())
+    const sent = await call.fields()
     const row = own(call.user, call.params.id)
-    const record = { ...(JSON.parse(row.record) as EntryRecord), ...changes }
+    const kept = isWholeEntry(sent) ? {} : (JSON.parse(row.record) as EntryRecord)
+    const record = { ...kept, ...readEntry(sent) }
     if (!hasTitle(record)) throw new Failure(400, '文献缺少标题')
     db.run(
       `UPDATE entries SET type = ?, published_on = ?, search_text = ?, record = ?, update_time = ?
@@ -161,9 +163,10 @@ export function addEntries(services: Services): void {
     if (tagId !== undefined) collections.own(call.user, tagId)
     const { pdf, facts } = await readPdfUpload(upload, foreignFiles)
     const title = facts.title || pdf.name.replace(/\.pdf$/i, '') || '未命名文献'
-    const record = { title, author: facts.authors, doi: facts.doi }
+    const record = { title, author: facts.authors, doi: facts.doi, ...facts.publication }
     const held = entryOf(call.user, record)
-    const type = facts.doi ? 'Journal Article' : 'Document'
+    const isArticle = facts.doi || facts.publication.date_published
+    const type = isArticle ? 'Journal Article' : 'Document'
     const row = db.transaction(() => {
       const entry = held ?? insertEntry(db, call.user, { ...record, type })
       documents.add(call.user, entry.id, pdf)

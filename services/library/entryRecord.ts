@@ -1,4 +1,5 @@
 import { searchable } from '../../render/core/text/searchable'
+import { nameFields, numberFields, textFields } from '../../render/entries/entryFields'
 import { listOf, textOf } from '../frame/fields'
 import { doiOf } from '../search/identifiers'
 
@@ -6,21 +7,6 @@ export interface Contributor {
   first_name: string
   last_name: string
 }
-
-const textFields = [
-  ...['type', 'title', 'short_title', 'abstract', 'source', 'publisher', 'publisher_place'],
-  ...['date_published', 'volume', 'issue', 'page_range', 'issn', 'isbn'],
-  ...['patent_application_date', 'application_number', 'priority_number', 'publication_number'],
-  ...['doi', 'arxiv', 'pmid', 'url', 'database', 'language', 'edition', 'column', 'series_volume'],
-  ...['pages', 'status', 'name_of_event', 'location_of_event', 'date_of_event', 'item_number'],
-  ...['annotation', 'type_of_work', 'funder', 'date_registered', 'trial_id', 'phase', 'study_type'],
-  ...['gender', 'study_design', 'conditions', 'eligibility_criteria', 'date_accessed'],
-]
-export const nameFields = [
-  ...['author', 'book_author', 'editor', 'translator', 'participant'],
-  ...['patent_applicant', 'patent_assignee_owner'],
-]
-const numberFields = ['number_of_volumes', 'min_age', 'max_age']
 
 /** The stored part of a library entry: what the user can edit. */
 export type EntryRecord = Record<string, string | number | Contributor[]>

@@ -1,5 +1,6 @@
 /** What the library's search box finds: whatever the page shows of an entry in its lists. */
 import { searchable } from '../../render/core/text/searchable'
+import { nameFields } from '../../render/entries/entryFields'
 import { decodeTex } from '../../render/entries/citation-file/texText'
 import {
   formatAllAuthorsStringByLocaleSeparator,
@@ -8,7 +9,7 @@ import {
 } from '../../render/entries/entryText'
 import type { Database } from '../frame/database'
 import { textOf } from '../frame/fields'
-import { nameFields, publishedOn, type Contributor, type EntryRecord } from './entryRecord'
+import { publishedOn, type Contributor, type EntryRecord } from './entryRecord'
 
 const searchedFields = 'short_title source publisher doi pmid arxiv isbn trial_id'.split(' ')
 

@@ -1,63 +1,62 @@
-import { isField } from './meaning'
-import { fatesIn, together, type Aspect, type Fates } from './aspects'
-import { COMPARING } from './demands'
-import { roleOf } from './roles'
+import { readQuestion, type Reading, type Thing } from './things'
 
-interface Conversation extends Fates {
+export interface Conversation extends Reading {
+  /** The question that tells what one wants to know of the things. */
+  wanted: string
+  /** The newest question names nothing itself, and asks on about what was named before it. */
+  asksOn?: boolean
   /** What the newest things took the place of. */
-  replaced?: Aspect[]
+  replaced?: Thing[]
 }
 
-/** What becomes of the things in a question; the newest comes first, and may lean on those before it. */
+/** Who compares asks about both, and about what was just replaced. */
+const COMPARING =
+  /相比|比较|比起|哪[个种]|更|还是|区别|一起|两[个者种]|\b(?:compar\w*|than|versus|vs|which|both|better)\b/i
+
+/** By such words a question leans on the one before it, or by naming nobody who does it: 会复发吗？ */
+const LEANING = /^(?:会|能|可以?|要|需要|是否|有没有|对)|[它他]们?|\b(?:it|its|they|their|them)\b/i
+
+/** What is left of a question that only names other things: "那司美格鲁肽呢？" wants to know the same of them. */
+const NAMING =
+  /^(?:那么?|[和跟对在上中呢]|换成?|如果是?|and|what about|how about|for|in|on|with|the|[^\p{L}\p{N}])*$/iu
+
+/** The newest question comes first. It adds its things to those before it, or replaces one of their kind. */
 export function readConversation([question, ...earlier]: string[]): Conversation {
-  const alone = fatesIn(question)
+  const alone = { ...readQuestion(question), wanted: question }
   if (!earlier.length) return alone
-  const { aspects: before, replaced = [] } = readConversation(earlier)
-  if (standsAlone(question, alone.aspects, before)) return alone
-  const { aspects, leftOut } = fatesIn(question, before)
-  const own = aspects.filter((aspect) => !SOUGHT.test(aspect.question.slice(0, aspect.start)))
-  const added = own.filter(({ text }) => before.every((one) => one.text !== text))
+  const { things: before, replaced = [], wanted } = readConversation(earlier)
+  const { things: own, unused } = readQuestion(question, before)
   const isComparing = COMPARING.test(question)
-  if (!added.length) {
-    // What was just asked about is compared with what it took the place of.
-    const others = isComparing ? replaced : []
-    return { aspects: [...others, ...before], leftOut, asksOn: !others.length }
+  if (own.every(({ text }) => before.some((thing) => thing.text === text))) {
+    const things = [...(isComparing ? replaced : []), ...before]
+    return { things, unused, wanted: question, asksOn: true }
   }
-  if (isComparing) return { aspects: together([...before, ...added]), leftOut }
-  const roles = added.map(roleOf)
-  // What no topic knows and was only asked about on the way is done with.
-  const isOver = ({ kind, question }: Aspect) => !kind && question !== earlier.at(-1)
-  // People who sleep badly are still those with the disease that was spoken of.
-  const isStillOn = ({ part, topics }: Aspect) =>
-    part !== undefined &&
-    isField(part) &&
-    added.every(
-      (one) => one.part !== part && one.meanings.some(({ topic }) => topics.includes(topic)),
-    )
+  const rest = own.reduce((text, { written }) => text.replace(written, ' '), question)
+  const isNaming = NAMING.test(rest)
+  if (!isNaming && !LEANING.test(question) && isOnOther(own, before)) return alone
+  const isReplaced = (thing: Thing) =>
+    !isComparing && own.some((one) => (one.isSure || !thing.part) && kindOf(one) === kindOf(thing))
+  // What nobody knows and was only asked about on the way is done with.
   const kept = before.filter(
-    (aspect) => !isOver(aspect) && (isStillOn(aspect) || !roles.includes(roleOf(aspect))),
+    (thing) =>
+      (thing.part || earlier.length === 1) &&
+      !isReplaced(thing) &&
+      own.every(({ text }) => text !== thing.text),
   )
   return {
-    aspects: together([...kept, ...own]),
-    leftOut,
-    replaced: before.filter((aspect) => !kept.includes(aspect)),
+    things: [...kept.map((thing) => ({ ...thing, isEarlier: !isComparing })), ...own],
+    unused,
+    wanted: isNaming ? wanted : question,
+    replaced: before.filter(isReplaced),
   }
 }
 
-/** What follows is the answer that is wanted, and no further thing: 在哪些国家做的？ */
-const SOUGHT = /(?:什么|哪[些种类个]|\b(?:what|which)) ?$/i
-
-/** By such words a question refers to the one before it, or by having nothing of which it asks: 会复发吗？ */
-const LEANING =
-  /^(?:那|和|与|跟|同|换(?!个?[问话]题)|还有|而|如果|会|能|可以?|要|需要|应该|是否|有没有|对|在|and\b|what about|how about)|呢[\s？?]*$|相比|更|也|它|他们|\b(?:it|its|they|their|them)\b/i
-
-/** Whether it calls something by its name, or names two things, in a field that was not spoken of before. */
-function standsAlone(question: string, own: Aspect[], before: Aspect[]): boolean {
-  const known = own.filter(
-    ({ kind, topics }) =>
-      kind && !before.some((one) => one.topics.some((topic) => topics.includes(topic))),
+/** Whether things belong to another field than those before them. */
+const isOnOther = (own: Thing[], before: Thing[]): boolean =>
+  own.some(({ isSure }) => isSure) &&
+  own.every(({ topics }) =>
+    topics.every((topic) => before.every((thing) => !thing.topics.includes(topic))),
   )
-  const isCalled = ({ part, names, written }: Aspect) =>
-    part !== 'setting' && names.includes(written)
-  return !LEANING.test(question) && (known.length > 1 || known.some(isCalled))
-}
+
+/** A field has a name and keywords. */
+const kindOf = ({ part }: Thing) => (part === 'keyword' ? 'name' : part)

@@ -1,28 +1,31 @@
 import { isChinese } from '../../render/core/text/printedText'
-import { families } from './wordPattern'
-import { keyOf, WORDS, wordsIn, type Place, type Word } from './words'
+import { keyOf, wordsIn, type Place } from './words'
 
-/** A name in a text, or a word that is none and has no meanings. */
+/** A name in a text, with what it may mean. */
 export interface Named<Meaning> extends Place {
   written: string
   meanings: Meaning[]
 }
 
-/** 糖尿病患者 and "people with diabetes" are asked about by the name of what they have. */
-const AROUND =
-  /^(?:an?|the|(?:people|patients|adults) with) |^有(?=.+的人$)|(?<=..)(?:患者|病人|的人|(?<![目标])的)$/g
+/** Chinese is compared by its characters, whatever its words are; articles are left out. */
+const UNITS =
+  /\p{Script=Han}|(?!(?:an?|the|my|your|his|her|their|our)\b)(?:(?!\p{Script=Han})[\p{L}\p{N}]|\b['’]\b)+/giu
 
-/** Stands within names as well as not: 网上做心理咨询. */
-const FILLING = /^(?:做|the|an?|some|my|your|his|her|our|their)$/
+const unitsIn = (text: string) =>
+  Array.from(text.matchAll(UNITS), ({ 0: unit, index }) => ({
+    key: keyOf(unit),
+    start: index,
+    end: index + unit.length,
+  }))
 
-/** Dads are fathers, and who came back has come back. */
-const familyKeys = new Map(
-  families.flatMap((words) => words.map((word) => [keyOf(word), keyOf(words[0])])),
-)
-const familyKeyOf = (key: string): string => familyKeys.get(key) ?? key
-
-/** "Studied in China" is a name where study abroad is meant, and falls apart elsewhere. */
-const LOOSE = /^(?:in|at|on|of|for|to|by|from|with)$/i
+/** Two characters may also be the end of one word and the beginning of the next, and one a part of any. */
+const isWordIn = (words: Place[], { start, end }: Place): boolean => {
+  const [begins, ends] = [
+    words.some((word) => word.start === start),
+    words.some((word) => word.end === end),
+  ]
+  return end - start === 1 ? begins && ends : begins || ends || end - start > 2
+}
 
 /** Finds names in texts of either language, in all their forms. */
 export class Names<Meaning> {
@@ -31,56 +34,43 @@ export class Names<Meaning> {
 
   constructor(named: Iterable<[name: string, meaning: Meaning]>) {
     for (const [name, meaning] of named) {
-      const [first = '', ...others] = name.replace(AROUND, '').match(WORDS) ?? []
-      const key = [first, ...others.filter((word) => !FILLING.test(word))]
-        .map((word) => familyKeyOf(keyOf(word)))
-        .join(' ')
-      this.#longest = Math.max(this.#longest, key.length)
+      const units = unitsIn(name).map(({ key }) => key)
+      this.#longest = Math.max(this.#longest, units.length)
+      const key = units.join(' ')
       const meanings = this.#meanings.get(key)
       if (meanings) meanings.push(meaning)
       else this.#meanings.set(key, [meaning])
     }
   }
 
-  /** All of a text: the names in it, of those at one place the longest that is meant, and the words between them. */
-  find(text: string, isMeant: (meaning: Meaning) => boolean = () => true): Named<Meaning>[] {
+  /** All names in a text, also those that overlap. */
+  find(text: string): Named<Meaning>[] {
+    const units = unitsIn(text)
     const words = wordsIn(text)
-    const found: Named<Meaning>[] = []
-    for (let first = 0; first < words.length;) {
-      let { length, meanings } = this.#longestAt(words, first, isMeant)
-      // 刚生完|孩子 is no name where 生完孩子 is meant.
-      const isCrossed = (_: Word, inner: number) => {
-        const other = this.#longestAt(words, first + inner + 1, isMeant)
-        return inner + 1 + other.length > length && other.meanings.some(isMeant)
+    return units.flatMap(({ start }, first) => {
+      const found: Named<Meaning>[] = []
+      let key = ''
+      for (const unit of units.slice(first, first + this.#longest)) {
+        key += (key && ' ') + unit.key
+        const meanings = this.#meanings.get(key) ?? this.#meanings.get(key.toLowerCase())
+        const place = { start, end: unit.end }
+        const written = text.slice(start, unit.end)
+        if (meanings && (!isChinese(written) || isWordIn(words, place)))
+          found.push({ ...place, written, meanings })
       }
-      if (!meanings.some(isMeant) && words.slice(first + 1, first + length).some(isCrossed))
-        [length, meanings] = [1, []]
-      const { start } = words[first]
-      const { end } = words[first + length - 1]
-      found.push({ start, end, written: text.slice(start, end), meanings })
-      first += length
-    }
-    return found
+      return found
+    })
   }
+}
 
-  #longestAt(words: Word[], first: number, isMeant: (meaning: Meaning) => boolean) {
-    let longest = { length: 1, meanings: [] as Meaning[] }
-    let key = ''
-    for (let length = 1; key.length <= this.#longest && words[first + length - 1]; length++) {
-      const word = words[first + length - 1]
-      if (length > 1 && FILLING.test(word.text)) continue
-      // Chinese is cut where its words end, and a name may have several.
-      const before = words[first + length - 2]
-      const isJoined =
-        before?.end === word.start && [before, word].every(({ text }) => isChinese(text))
-      key += (length > 1 && !isJoined ? ' ' : '') + familyKeyOf(word.key)
-      // "Long COVID" is mostly written in small letters.
-      const meanings = this.#meanings.get(key) ?? this.#meanings.get(key.toLowerCase())
-      if (!meanings) continue
-      const isLoose = words.slice(first, first + length).some(({ text }) => LOOSE.test(text))
-      if (meanings.some(isMeant) || !(isLoose || longest.meanings.some(isMeant)))
-        longest = { length, meanings }
-    }
-    return longest
+/** Of names that overlap the one that says most, and of these the first. */
+export function apart<Name extends Place>(
+  names: Name[],
+  sayingOf: (name: Name) => number = ({ start, end }) => end - start,
+): Name[] {
+  const kept: Name[] = []
+  for (const name of names.toSorted((one, other) => sayingOf(other) - sayingOf(one))) {
+    if (kept.every(({ start, end }) => end <= name.start || name.end <= start)) kept.push(name)
   }
+  return kept.sort((one, other) => one.start - other.start)
 }

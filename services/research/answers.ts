@@ -1,5 +1,5 @@
-import type { Candidate, Dossier, SourceDocument } from './dossier'
-import { documentOf, evidenceFor } from './dossier'
+import type { Dossier, SourceDocument, SubQuestion } from './dossier'
+import { documentFor, documentOf, evidenceFor } from './dossier'
 import type { JobRow } from './jobs'
 import { citedEvidence, keyFigures } from './keyFigures'
 import { shareDone } from './stages'
@@ -40,9 +40,9 @@ const documentAnswers = (dossier: Dossier) =>
 
 /** The evidence, by sub-question and document. */
 export function matrixAnswer(dossier: Dossier) {
-  const sum = (count: (candidates: Candidate[]) => number) =>
-    dossier.subQuestions.reduce((total, { candidates }) => total + count(candidates), 0)
-  const kept = sum((candidates) => candidates.filter(({ kept }) => kept).length)
+  const { documents, subQuestions } = dossier
+  const sum = (count: (subQuestion: SubQuestion) => number) =>
+    subQuestions.reduce((total, subQuestion) => total + count(subQuestion), 0)
   return {
     groups: dossier.subQuestions.map(({ id, code, title, requirement, status }) => {
       const found = evidenceFor(dossier, id)
@@ -72,48 +72,46 @@ export function matrixAnswer(dossier: Dossier) {
     docs: documentAnswers(dossier),
     summary: {
       ...keyFigures(dossier),
-      identified: dossier.subQuestions.reduce((total, { identified }) => total + identified, 0),
-      fused: sum((candidates) => candidates.length),
-      reranked: kept,
-      obtained: kept,
+      identified: sum(({ identified }) => identified),
+      fused: sum(({ candidates }) => candidates.length),
+      reranked: documents.length,
+      obtained: documents.length,
     },
   }
 }
 
-/** What was found for each sub-question, and what became of it. */
+/** What was found for each sub-question that none before it had found, and what became of it. */
 export function literatureAnswer(dossier: Dossier) {
   const cited = citedEvidence(dossier.report?.content ?? '')
   return {
-    groups: dossier.subQuestions.map((subQuestion) => {
-      const { id, code, title, status, candidates } = subQuestion
+    groups: dossier.subQuestions.map(({ id, code, title, status, candidates }) => {
       const found = evidenceFor(dossier, id)
-      const screened = candidates
-        .filter(({ kept }) => kept)
-        .map(({ documentId, rank }) => {
-          const own = found.filter((excerpt) => excerpt.documentId === documentId)
-          const { fullText } = documentOf(dossier, documentId!)
-          return {
-            documentId: documentId!,
-            rank,
-            evidenceCount: own.length,
-            cited: own.some((excerpt) => cited.has(excerpt.id)),
-            fulltextLevel: fullText?.level ?? 'abstract',
-            fulltextSource: fullText?.source ?? '',
-            fulltextStatus: fullText?.status ?? '',
-            failReason: fullText?.failReason ?? '',
-            excludeReason: own.length ? '' : '没有回答这个子问题的原句',
-          }
-        })
+      const fused = candidates.map(({ paperId: _, ...candidate }, index) => {
+        const documentId = documentFor(dossier, candidates[index])?.id
+        return { ...candidate, documentId, kept: documentId !== undefined }
+      })
+      const screened = fused.flatMap(({ documentId, rank }) => {
+        if (!documentId) return []
+        const own = found.filter((excerpt) => excerpt.documentId === documentId)
+        const { fullText } = documentOf(dossier, documentId)
+        return {
+          documentId,
+          rank,
+          evidenceCount: own.length,
+          cited: own.some((excerpt) => cited.has(excerpt.id)),
+          fulltextLevel: fullText?.level ?? 'abstract',
+          fulltextSource: fullText?.source ?? '',
+          fulltextStatus: fullText?.status ?? '',
+          failReason: fullText?.failReason ?? '',
+          excludeReason: own.length ? '' : '没有回答这个子问题的原句',
+        }
+      })
       return {
         subQuestionId: id,
         code,
         title,
         status,
-        fused: {
-          items: candidates.map((candidate) => ({ ...candidate, paperId: undefined })),
-          total: candidates.length,
-          kept: screened.length,
-        },
+        fused: { items: fused, total: fused.length, kept: screened.length },
         screened: {
           items: screened,
           total: screened.length,

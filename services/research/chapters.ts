@@ -1,7 +1,7 @@
 import type { Language } from '../writer-ai/sentences'
 import { askedResults } from './conclusions'
 import {
-  aspectsOfSubQuestion,
+  thingsOfSubQuestion,
   countWorks,
   documentOf,
   evidenceFor,
@@ -71,12 +71,12 @@ export const chapterWriters: Record<
     const hasLimits = scope.yearFrom || scope.yearTo
     const years = hasLimits ? `${scope.yearFrom || ''}–${scope.yearTo || ''}` : ''
     const search = {
-      zh: `按 ${length} 个子问题分别检索示例文献库${years && `（${years} 年）`}，命中 ${found} 篇次，去重后 ${fused} 篇次。`,
+      zh: `按 ${length} 个子问题分别检索示例文献库${years && `（${years} 年）`}，命中 ${found} 篇次，去重后 ${fused} 篇。`,
       en: `The sample literature was searched for each of ${length} sub-questions${years && ` (${years})`}, with ${found} hits, ${fused} without doubles.`,
     }[language]
     const reading = {
-      zh: `研究过所问全部内容的文献中读了 ${documents.length} 篇，${inFull ? `其中 ${inFull} 篇读全文，其余` : '都'}读摘要，共摘出 ${evidence.length} 段原文。句末编号指向这句话所依据的摘录。`,
-      en: `${capitalised(worksInWords(documents.length, language))} that studied all that was asked were read, ${inFull ? `${inFull} of them in full and the others` : 'all of them'} by their abstract. They gave ${evidence.length} excerpts, to which the numbers in brackets lead.`,
+      zh: `读了其中最切题的 ${documents.length} 篇，${inFull ? `${inFull} 篇读全文，其余` : '都'}读摘要，共摘出 ${evidence.length} 段原文。句末编号指向这句话所依据的摘录。`,
+      en: `${capitalised(worksInWords(documents.length, language))} that treat most of it were read, ${inFull ? `${inFull} of them in full and the others` : 'all of them'} by their abstract. They gave ${evidence.length} excerpts, to which the numbers in brackets lead.`,
     }[language]
     return joined([search, reading], language)
   },
@@ -176,8 +176,8 @@ export const chapterWriters: Record<
     const lines = dossier.subQuestions.filter(isDecisive).map((subQuestion) => {
       const claim = claimOn(subQuestion, dossier)
       const strength = claim ? (claim.certainty === '低' ? 'weak' : 'firm') : 'none'
-      const aspects = aspectsOfSubQuestion(subQuestion, dossier)
-      return `- ${advice[strength][language]}${subjectWithin(aspects, language)}`
+      const things = thingsOfSubQuestion(subQuestion, dossier)
+      return `- ${advice[strength][language]}${subjectWithin(things, language)}`
     })
     return lines.join('\n')
   },
@@ -200,12 +200,12 @@ const concludesApart = (template: string): boolean =>
   chaptersOf(template).some(([, contents]) => contents === 'summary' || contents === 'conclusion')
 
 const noAnswers = {
-  zh: '所读文献没有给出可以下结论的结果。',
-  en: 'The works that were read give no results from which to conclude.',
+  zh: '没有从所读文献中摘出可以下结论的结果。',
+  en: 'No results from which to conclude were found in the works that were read.',
 }
 const silent = {
-  zh: '检索到的文献没有回答这个子问题。',
-  en: 'The works that were found leave this sub-question open.',
+  zh: '没有从所读文献中摘出回答这个子问题的原句。',
+  en: 'No passage that answers this sub-question was found in the works that were read.',
 }
 const describedElsewhere = {
   zh: '有关文献见其他各节。',
@@ -227,8 +227,8 @@ const disagreements = {
   },
 }
 const noDisagreement = {
-  zh: '所读文献之间没有出现相互矛盾的结果。',
-  en: 'The works that were read do not contradict each other.',
+  zh: '没有从所读文献中认出不利的结果，或只在特定条件下成立的结果。',
+  en: 'No unfavourable results, or such that hold under certain conditions only, were recognised in the works that were read.',
 }
 const thin = { zh: '（依据薄弱）', en: ' (thin evidence)' }
 const missing = { zh: '（没有找到依据）', en: ' (no evidence found)' }
@@ -274,8 +274,8 @@ function certaintyIn({ certainty, downgradeReason }: Claim, language: Language):
   return `The certainty of this is ${levels[certainty]}${downgradeReason && `: ${downgradeReason}`}.`
 }
 
-const unanswered = ({ candidates }: SubQuestion, language: Language): string =>
-  (candidates.some(({ kept }) => kept) ? silent : notTreated)[language]
+const unanswered = ({ reads }: SubQuestion, language: Language): string =>
+  (reads.length ? silent : notTreated)[language]
 
 /** The passages of each work, each once: a work may count for several sub-questions. */
 function byWork(excerpts: Evidence[]): [documentId: number, excerpts: Evidence[]][] {

@@ -1,7 +1,7 @@
 import type { Language } from '../writer-ai/sentences'
-import type { Aspect } from '../question/aspects'
+import type { Thing } from '../question/things'
 import {
-  aspectsOfSubQuestion,
+  thingsOfSubQuestion,
   countWorks,
   documentOf,
   evidenceFor,
@@ -37,13 +37,13 @@ export function concludeFor(subQuestion: SubQuestion, dossier: Dossier, { tell }
 
 function claimFrom(subQuestion: SubQuestion, dossier: Dossier): Claim | undefined {
   const language = dossier.scope.reportLang
-  const aspects = aspectsOfSubQuestion(subQuestion, dossier)
+  const things = thingsOfSubQuestion(subQuestion, dossier)
   const focus = focusOf(subQuestion.title)
   const found = evidenceFor(dossier, subQuestion.id).filter(({ task }) =>
     answeringTasks[focus].includes(task),
   )
   const groups =
-    focus === 'results' ? comparedParts(found, aspects, dossier) : [{ name: '', excerpts: found }]
+    focus === 'results' ? comparedParts(found, things, dossier) : [{ name: '', excerpts: found }]
   const parts = groups
     .map(({ name, excerpts }) => ({
       name,
@@ -55,17 +55,17 @@ function claimFrom(subQuestion: SubQuestion, dossier: Dossier): Claim | undefine
   const used = found.filter(({ id }) => evidenceIds.includes(id))
   const works = countWorks(used)
   // Each thing that is compared is named with its results.
-  const others = aspects.filter(
+  const others = things.filter(
     ({ text }) => !parts.some(({ name }) => name === say(text, language)),
   )
   const results = parts.map((part) => resultsIn(part, works, language)).join(gap[language])
   const isIndirect = focus === 'results' && !askedResults(subQuestion, dossier)
   const text = openings[isIndirect ? 'related' : focus][language]
     .replace('{n}', worksInWords(works, language))
-    .replace('{X}', () => subjectWithin(others.length ? others : aspects, language))
+    .replace('{X}', () => subjectWithin(others.length ? others : things, language))
     .replace('{results}', () => results)
     .replace('{places}', () =>
-      parts.length > 1 || aspects.some(({ part }) => part === 'setting')
+      parts.length > 1 || things.some(({ part }) => part === 'setting')
         ? ''
         : placesOf(used, dossier, language),
     )
@@ -118,9 +118,9 @@ type IsAsked = (result: string, excerpt: Evidence) => boolean
  */
 export function askedResults(subQuestion: SubQuestion, dossier: Dossier): IsAsked | undefined {
   const language = dossier.scope.reportLang
-  const aspects = aspectsOfSubQuestion(subQuestion, dossier).filter((one) => !one.isExcluded)
-  const subjects = aspects.filter(({ part }) => part === 'subject')
-  const others = aspects.filter(({ part }) => part !== 'approach')
+  const things = thingsOfSubQuestion(subQuestion, dossier).filter((one) => !one.isExcluded)
+  const subjects = things.filter(({ part }) => part === 'subject')
+  const others = things.filter(({ part }) => part !== 'approach')
   const isAsked: IsAsked = (result, { documentId }) => {
     if (subjects.length) return subjects.some((subject) => subject.pattern.test(result))
     const { subject } = documentOf(dossier, documentId)
@@ -211,12 +211,12 @@ const doubts = {
  */
 function comparedParts(
   excerpts: Evidence[],
-  aspects: Aspect[],
+  things: Thing[],
   dossier: Dossier,
 ): { name: string; excerpts: Evidence[] }[] {
   const language = dossier.scope.reportLang
-  const named = (part: Aspect['part']) =>
-    aspects.filter((aspect) => aspect.part === part).map(({ text }) => say(text, language))
+  const named = (part: Thing['part']) =>
+    things.filter((thing) => thing.part === part).map(({ text }) => say(text, language))
   const isOpen = named('subject').length > 0 && !named('approach').length
   for (const part of isOpen ? (['approach'] as const) : (['setting', 'approach'] as const)) {
     const nameOf = ({ documentId }: Evidence) => {

@@ -1,6 +1,6 @@
 import type { Language } from '../writer-ai/sentences'
 import type { Answerable } from '../evidence/answerable'
-import { fatesIn, type Aspect } from '../question/aspects'
+import { readQuestion, type Thing } from '../question/things'
 import type { Passage, Relation } from '../evidence/reading'
 import type { DescribedWork } from '../evidence/wording'
 import type { Plan } from './plan'
@@ -13,8 +13,8 @@ export interface Dossier {
   template: string
   /** How much text the service has worked through, in characters. */
   textRead: number
-  /** What the question names, and no work treats with the rest: known once it was planned. */
-  missing?: string[]
+  /** What of the question no work answers: known once it was planned. */
+  left: Omit<Answerable, 'things' | 'wanted'>
   /** There once the question was analysed and its parts were planned. */
   plan?: Plan
   scope: Scope
@@ -30,6 +30,7 @@ export const newDossier = (question: string, tier: Tier, template = ''): Dossier
   tier,
   template,
   textRead: 0,
+  left: { unused: [], missing: [], elsewhere: [], inPassing: [], areTogether: true },
   scope: noLimits,
   subQuestions: [],
   documents: [],
@@ -48,7 +49,12 @@ export interface SubQuestion {
   status: 'PENDING' | 'SEARCHING' | 'READING' | 'DONE' | 'GAP'
   /** Hits of all searches, before doubles were removed. */
   identified: number
+  /** The works that no sub-question before it has found. */
   candidates: Candidate[]
+  /** The documents that are read for it. */
+  reads: number[]
+  /** Words of its title that these don't treat. */
+  untreated: string[]
 }
 
 /** A work that was found for a sub-question, from the most to the least relevant. */
@@ -64,8 +70,6 @@ export interface Candidate {
   /** How much of what was asked it speaks of, from 0 to 1. */
   relevance: number
   rank: number
-  kept: boolean
-  documentId?: number
 }
 
 export type SourceDb = 'intl' | 'cn' | 'med'
@@ -136,21 +140,21 @@ export const documentOf = (dossier: Dossier, id: number): SourceDocument =>
 export const evidenceFor = (dossier: Dossier, subQuestionId: number): Evidence[] =>
   dossier.evidence.filter((excerpt) => excerpt.subQuestionId === subQuestionId)
 
-/** What becomes of the things that the question, or one of its sub-questions, names. */
-export function fatesOf({ question, missing = [] }: Dossier, asked = question): Answerable {
-  const { aspects, leftOut } = fatesIn(asked)
-  const isMissing = (aspect: Aspect) => missing.includes(aspect.written)
-  return {
-    aspects: aspects.filter((aspect) => !isMissing(aspect)),
-    leftOut: leftOut.filter((aspect) => !isMissing(aspect)),
-    missing: [...aspects, ...leftOut].filter(isMissing),
-  }
-}
+/** The document behind a candidate that was read, for whichever sub-question. */
+export const documentFor = (dossier: Dossier, { paperId }: Candidate): SourceDocument | undefined =>
+  dossier.documents.find((document) => document.paperId === paperId)
 
-/** One that names nothing of its own is about what the question asks. */
-export function aspectsOfSubQuestion({ title }: SubQuestion, dossier: Dossier): Aspect[] {
-  const { aspects } = fatesOf(dossier, title)
-  return aspects.length ? aspects : fatesOf(dossier).aspects
+const treatedThings = (question: string, untreated: string[]): Thing[] =>
+  readQuestion(question).things.filter(({ written }) => !untreated.includes(written))
+
+/** What works treat of the question. */
+export const thingsOf = ({ question, left }: Dossier): Thing[] =>
+  treatedThings(question, [...left.missing, ...left.elsewhere, ...left.inPassing])
+
+/** The same of a sub-question. One that names nothing of its own is about what the question asks. */
+export function thingsOfSubQuestion({ title, untreated }: SubQuestion, dossier: Dossier): Thing[] {
+  const things = treatedThings(title, untreated)
+  return things.length ? things : thingsOf(dossier)
 }
 
 /** What bears on the question itself, for which the first sub-question stands, each passage once. */

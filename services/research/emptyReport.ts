@@ -1,6 +1,6 @@
-import { aspectsOf, fatesIn, type Aspect } from '../question/aspects'
+import { readConversation } from '../question/conversation'
 import { bullets } from '../evidence/markdown'
-import { nothingFound } from '../evidence/nothingFound'
+import { tellNothing } from '../evidence/nothingFound'
 import { questionsNear } from '../evidence/suggestions'
 import type { Dossier } from './dossier'
 import { notice } from './report'
@@ -15,18 +15,19 @@ const offer = { zh: '下面的问题有文献可查：', en: 'There are works on
 /** Ends a research for which there is no literature with a short report, and with questions to ask instead. */
 export function reportNothing(dossier: Dossier, { literature, tell }: Work): void {
   const language = dossier.scope.reportLang
-  const fates = fatesIn(dossier.question)
-  const questions = questionsNear(fates.aspects, {
+  const { answered } = literature.search(readConversation([dossier.question]), dossier.scope)
+  const questions = questionsNear(answered.things, {
     hasAnswer: (question) =>
-      literature.search(aspectsOf(question), noLimits).works.length >= GOOD_RESEARCH,
+      literature
+        .search(readConversation([question]), noLimits)
+        .works.filter(({ relevance }) => relevance === 1).length >= GOOD_RESEARCH,
     count: 3,
     language,
   })
   const links = questions.map(
     (question) => `[${question}](#/deep-research?question=${encodeURIComponent(question)})`,
   )
-  const countWorks = (aspects: Aspect[]) => literature.search(aspects, dossier.scope).works.length
-  const reason = nothingFound(fates, countWorks, language)
+  const reason = tellNothing(answered, language)
   const offers = links.length ? [offer[language], bullets(links)] : []
   const content = [notice[language], reason, ...offers].join('\n\n')
   dossier.report = {
@@ -36,7 +37,7 @@ export function reportNothing(dossier: Dossier, { literature, tell }: Work): voi
   tell('activity', {
     agent: '编排',
     title: '没有可用的文献，研究到此结束',
-    detail: nothingFound(fates, countWorks),
+    detail: tellNothing(answered),
   })
   tell('report.delta', { offset: 0, text: content })
 }

@@ -1,4 +1,4 @@
-import { aspectsOfSubQuestion, documentOf, type Dossier, type Evidence } from './dossier'
+import { thingsOfSubQuestion, documentOf, type Dossier, type Evidence } from './dossier'
 import { focusOf, type Focus } from '../evidence/focus'
 import { keyFigures } from './keyFigures'
 import { passagesOf, relationOf, type Passage } from '../evidence/reading'
@@ -28,7 +28,7 @@ export function extractFrom(
   const passages = passagesOf(paper, document.fullText?.level === 'fulltext')
   // What the first works say of the problem opens the report.
   const opens = subQuestionId === 1 && dossier.evidence.length < 8
-  const asked = aspectsOfSubQuestion(subQuestion, dossier).filter(({ part }) => part === 'subject')
+  const asked = thingsOfSubQuestion(subQuestion, dossier).filter(({ part }) => part === 'subject')
   const isAsked = ({ verbatim }: Passage) => asked.some((subject) => subject.pattern.test(verbatim))
   const answering = passages.filter(
     (passage) => isTelling[focus](passage) || (opens && passage.task === 'background'),

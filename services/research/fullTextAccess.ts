@@ -1,30 +1,37 @@
 import { fullTextOf } from '../data/fullTexts'
-import { documentOf, type Dossier, type FullText, type SubQuestion } from './dossier'
+import {
+  documentFor,
+  documentOf,
+  type Dossier,
+  type FullText,
+  type SourceDocument,
+  type SubQuestion,
+} from './dossier'
 import { keyFigures } from './keyFigures'
 import type { Work } from './stages'
 
 /** Looks where the works for a sub-question can be read in full; the others are read by their abstract. */
 export function fetchFullTexts(
-  { code, identified, candidates }: SubQuestion,
+  subQuestion: SubQuestion,
   dossier: Dossier,
   { literature, tell }: Work,
 ): void {
-  const documents = candidates.flatMap(({ documentId }) =>
-    documentId ? documentOf(dossier, documentId) : [],
-  )
+  const documents = subQuestion.reads.map((id) => documentOf(dossier, id))
   for (const document of documents) {
     const paper = literature.papers.byId(document.paperId)!
     document.fullText ??= fullTextOf(paper).length ? found(document.sourceDb === 'med') : closed
   }
-  const open = documents.filter(({ fullText }) => fullText?.level === 'fulltext')
+  const open = documents.filter(isOpen)
   tell('activity', {
     agent: '全文获取',
-    title: `${code} 取得 ${open.length} / ${documents.length} 篇全文`,
+    title: `${subQuestion.code} 取得 ${open.length} / ${documents.length} 篇全文`,
     detail: documents.length > open.length ? '其余没有开放获取，只读摘要' : '',
   })
-  tell('funnel', funnelOf(code, identified, candidates.length, documents.length, open.length))
+  tell('funnel', funnelOf(subQuestion, dossier))
   tell('kpi', keyFigures(dossier))
 }
+
+const isOpen = ({ fullText }: SourceDocument): boolean => fullText?.level === 'fulltext'
 
 const found = (isMedical: boolean): FullText => ({
   level: 'fulltext',
@@ -40,16 +47,14 @@ const closed: FullText = {
   failReason: '出版商没有开放全文',
 }
 
-/** How many works were left after each step for a sub-question. */
-export const funnelOf = (
-  code: string,
-  identified: number,
-  fused: number,
-  reranked: number,
-  fulltext: number,
-) => ({
-  sub_question: code,
-  identified,
-  funnel: { channels: [], fused, reranked, fulltext },
-  obtained: fulltext,
-})
+/** How many works were left after each step, of those that stand under a sub-question. */
+export function funnelOf({ code, identified, candidates }: SubQuestion, dossier: Dossier) {
+  const read = candidates.flatMap((candidate) => documentFor(dossier, candidate) ?? [])
+  const fulltext = read.filter(isOpen).length
+  return {
+    sub_question: code,
+    identified,
+    funnel: { channels: [], fused: candidates.length, reranked: read.length, fulltext },
+    obtained: fulltext,
+  }
+}

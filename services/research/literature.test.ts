@@ -2,7 +2,7 @@ import { beforeAll, expect, it } from 'vitest'
 import { EXAMPLES } from '../../render/deep-research/ask/examples'
 import { sampleDatabase } from '../../tests/harness/sampleData'
 import { makeSettings } from '../../tests/harness/settings'
-import { aspectsOf } from '../question/aspects'
+import { readConversation } from '../question/conversation'
 import { Database } from '../frame/database'
 import { Literature } from './literature'
 import { noLimits } from './scope'
@@ -15,7 +15,7 @@ beforeAll(async () => {
 
 it('has several works on every question that the page offers', () => {
   const inVain = EXAMPLES.filter(
-    (question) => literature.search(aspectsOf(question), noLimits).works.length < 3,
+    (question) => literature.search(readConversation([question]), noLimits).works.length < 3,
   )
   expect(inVain).toEqual([])
 })

@@ -3,8 +3,9 @@ import type { Services } from '../frame/services'
 import { MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { oneOf, type Clause } from '../search/catalogue'
-import type { Aspect } from '../question/aspects'
-import { coverage, treatedIn, worksOnAll } from '../evidence/treated'
+import type { Conversation } from '../question/conversation'
+import { answerableBy, type Answerable } from '../evidence/answerable'
+import { treatedIn, treats, type Treating } from '../evidence/treated'
 import { fieldOf } from '../data/fullTexts'
 import { saysSomething } from '../evidence/reading'
 import type { Candidate, SourceDb } from './dossier'
@@ -13,7 +14,7 @@ import type { Scope } from './scope'
 
 const MOST_HITS = 120
 
-export interface Hit {
+export interface Hit extends Treating {
   paper: Paper
   sourceDb: SourceDb
   /** How much of what was asked it speaks of, from 0 to 1. */
@@ -30,10 +31,10 @@ export class Literature {
     this.#medical = new MedicalCatalogue(db)
   }
 
-  /** The hits speak of any of the aspects, doubles removed; the works among them studied all. */
-  search(aspects: Aspect[], scope: Scope): { identified: number; hits: Hit[]; works: Hit[] } {
-    const things = aspects.filter(({ isExcluded }) => !isExcluded).map(({ names }) => names)
-    if (!things.length) return { identified: 0, hits: [], works: [] }
+  /** The hits speak of any of the things asked about, doubles removed; the works among them treat most of these. */
+  search(asked: Conversation, scope: Scope): Found {
+    const sought = asked.things.filter(({ isExcluded }) => !isExcluded)
+    const things = sought.map(({ names }) => names)
     const paths = scope.languages.map((language) => {
       const found = this.papers.anyOf(things)
       return this.papers.best(inScope(found, scope, language), MOST_HITS)
@@ -41,24 +42,32 @@ export class Literature {
     const articles = this.#medical.best(this.#medical.anyOf(things), MOST_HITS)
     const dois = articles.flatMap(({ doi }) => doi.toLowerCase() || [])
     const medical = this.papers.all(oneOf('doi', dois)).filter((paper) => fits(paper, scope))
-    const works = new Map<string, Hit>()
+    const found = new Map<string, Hit>()
     const take = (paper: Paper, sourceDb: SourceDb) => {
-      if (!fits(paper, scope) || !saysSomething(paper) || works.has(paper.id)) return
-      works.set(paper.id, { paper, sourceDb, relevance: coverage(aspects, textOf(paper)) })
+      if (!fits(paper, scope) || !saysSomething(paper) || found.has(paper.id)) return
+      const text = treatedIn(paper.title, paper.abstract, fieldOf(paper))
+      const treated = sought.filter((thing) => treats(text, thing))
+      const relevance = treated.length / sought.length
+      found.set(paper.id, { paper, sourceDb, relevance, text, said: paper.title + paper.abstract })
     }
     for (const paper of paths.flat()) take(paper, paper.language === 'zh' ? 'cn' : 'intl')
     for (const paper of medical) take(paper, 'med')
-    const hits = [...works.values()].sort((one, other) => other.relevance - one.relevance)
+    const hits = [...found.values()].sort((one, other) => other.relevance - one.relevance)
     return {
       identified: paths.flat().length + medical.length,
       hits,
-      works: worksOnAll(hits, aspects, ({ paper }) => textOf(paper)),
+      ...answerableBy(asked, hits, ({ names }) => this.papers.mentions(names)),
     }
   }
 }
 
-export const textOf = (paper: Paper): string =>
-  treatedIn(paper.title, paper.abstract, fieldOf(paper))
+interface Found {
+  /** How many hits all searches had, before doubles were removed. */
+  identified: number
+  hits: Hit[]
+  works: Hit[]
+  answered: Answerable
+}
 
 function inScope(found: Clause, { yearFrom, yearTo }: Scope, language: string): Clause {
   return {
@@ -98,6 +107,5 @@ export function candidateOf({ paper, sourceDb, relevance }: Hit, rank: number): 
     impactFactor: paper.impact_factor,
     relevance,
     rank,
-    kept: false,
   }
 }

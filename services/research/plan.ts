@@ -2,9 +2,10 @@ import type { Kind, Pair } from '../data/topics/topic'
 import type { TermPart } from '../question/topicTerms'
 import { listOf, textOf } from '../frame/fields'
 import { languageOf, type Language } from '../writer-ai/sentences'
+import { isTreated } from '../evidence/asked'
 import { focusOf } from '../evidence/focus'
 import { subjectOf } from '../evidence/subject'
-import type { Aspect } from '../question/aspects'
+import type { Thing } from '../question/things'
 import type { Dossier, Tier } from './dossier'
 import { requirementFor } from './requirements'
 import { allIndexes } from './indexing'
@@ -43,14 +44,14 @@ const depths: Record<Tier, { questions: number; wordMin: number; wordMax: number
 export type Surroundings = Record<'approach' | 'setting', Pair[]>
 
 export function draftPlan(
-  { question, tier, scope }: Pick<Dossier, 'question' | 'tier' | 'scope'>,
-  aspects: Aspect[],
+  { question, tier, scope, left }: Pick<Dossier, 'question' | 'tier' | 'scope' | 'left'>,
+  things: Thing[],
   surroundings: Surroundings,
 ): Plan {
   const language = languageOf(question)
   const { questions, wordMin, wordMax } = depths[tier]
-  const [topic] = aspects.flatMap(({ topics }) => topics)
-  const isClinical = aspects.some(({ kind }) => kind === 'clinical')
+  const [topic] = things.flatMap(({ topics }) => topics)
+  const isClinical = things.some(({ kind }) => kind === 'clinical')
   // What else has an effect is of interest only to those who want to know everything.
   const around = tier === '深度' ? surroundings : { ...surroundings, approach: [] }
   return {
@@ -60,12 +61,12 @@ export function draftPlan(
     genre: genreOf(question),
     discipline: topic ? say(topic, language) : '',
     framework: isClinical ? 'PICO' : '对象 – 因素 – 结果',
-    elements: elementsOf(aspects, surroundings, isClinical, language),
+    elements: elementsOf(things, surroundings, isClinical, language),
     webAllowed: false,
     inclusionOptions: allIndexes,
     budget: { tier, wordMin, wordMax },
     scope,
-    subQuestions: titlesFor(question, aspects, around, language)
+    subQuestions: titlesFor(question, isTreated(left), things, around, language)
       .slice(0, questions)
       .map((title, index) => ({
         code: `SQ${index + 1}`,
@@ -77,14 +78,14 @@ export function draftPlan(
 
 /** The parts of the question in the frame by which its field asks. */
 function elementsOf(
-  aspects: Aspect[],
+  things: Thing[],
   { approach }: Surroundings,
   isClinical: boolean,
   language: Language,
 ) {
-  const list = (isMeant: (aspect: Aspect) => boolean) =>
+  const list = (isMeant: (thing: Thing) => boolean) =>
     listed(
-      aspects.filter(isMeant).map(({ text }) => say(text, language)),
+      things.filter(isMeant).map(({ text }) => say(text, language)),
       language,
     )
   const others = listed(
@@ -108,21 +109,22 @@ function elementsOf(
  */
 function titlesFor(
   question: string,
-  aspects: Aspect[],
+  isWhole: boolean,
+  things: Thing[],
   surroundings: Surroundings,
   language: Language,
 ): string[] {
-  const isKind = (kind: Kind) => aspects.some((aspect) => aspect.kind === kind)
-  const isEffect = ['approach', 'subject'].every((part) => aspects.some((one) => one.part === part))
+  const isKind = (kind: Kind) => things.some((thing) => thing.kind === kind)
+  const isEffect = ['approach', 'subject'].every((part) => things.some((one) => one.part === part))
   const list = (things: Pair[]) =>
     listed(
       things.slice(0, 3).map((text) => say(text, language)),
       language,
     )
-  const without = (part: TermPart) => aspects.filter((aspect) => aspect.part !== part)
-  const hasPlace = aspects.some(({ part }) => part === 'setting')
+  const without = (part: TermPart) => things.filter((thing) => thing.part !== part)
+  const hasPlace = things.some(({ part }) => part === 'setting')
   const parts: Record<string, string> = {
-    X: subjectWithin(aspects, language),
+    X: subjectWithin(things, language),
     Y: subjectOf(without('setting'), language),
     P: subjectWithin(without('approach'), language, ({ part }) => part !== 'subject'),
     others: isEffect && !isKind('history') ? list(surroundings.approach) : '',
@@ -136,7 +138,14 @@ function titlesFor(
   })
   const isNew = (title: string) =>
     focusOf(title) === 'results' || focusOf(title) !== focusOf(question)
-  return [question, ...titles.filter(isNew)]
+  // What is known of a part of the question is no answer to it.
+  const main = isWhole ? question : known[language].replace('{X}', () => parts.X)
+  return [main, ...titles.filter(isNew)]
+}
+
+const known = {
+  zh: '已有研究报告了{X}的哪些结果？',
+  en: 'What results do studies of {X} report?',
 }
 
 /** {X} is the subject, {Y} the same anywhere, {P} the same without what acts on it. */
@@ -192,5 +201,7 @@ export function confirmPlan(dossier: Dossier, scope: Scope, subQuestions: Planne
     status: 'PENDING',
     identified: 0,
     candidates: [],
+    reads: [],
+    untreated: [],
   }))
 }

@@ -1,7 +1,7 @@
-import { tellFates } from '../evidence/fates'
+import { tellSearched } from '../evidence/searchedFor'
 import type { Language } from '../writer-ai/sentences'
 import { chapterWriters } from './chapters'
-import { fatesOf, type Dossier } from './dossier'
+import { thingsOf, type Dossier } from './dossier'
 import type { Work } from './stages'
 import { chaptersOf, headingIn } from './templates'
 
@@ -59,8 +59,8 @@ function compose(dossier: Dossier, mostWorks: number): string {
           ]),
         ],
   )
-  const fates = tellFates(fatesOf(dossier), language)
-  return [notice[language], fates, ...chapters].join('\n\n')
+  const searched = tellSearched({ things: thingsOf(dossier), ...dossier.left }, language)
+  return [notice[language], searched, ...chapters].join('\n\n')
 }
 
 /** An open end lies a quarter beyond the other. */

@@ -32,7 +32,7 @@ it('answers a question as far as works go, and is sure of nothing then', () => {
   const { claims, report } = research('碳排放权交易对长三角企业绿色创新的影响')
   expect(claims[0].text).toMatch(/绿色创新提高\d/)
   expect(claims.map(({ certainty }) => certainty)).toEqual(claims.map(() => '低'))
-  expect(report!.content).toContain('没有文献同时谈到“长三角企业”')
+  expect(report!.content).toContain('没有一条示例文献提到“长三角企业”')
 })
 
 describe('a report concludes on what was asked, once, from passages that hold it', () => {

@@ -1,4 +1,4 @@
-import { aspectsOf } from '../question/aspects'
+import { readQuestion } from '../question/things'
 import { subjectOf } from '../evidence/subject'
 import { focusOf, type Focus } from '../evidence/focus'
 import type { Language } from '../writer-ai/sentences'
@@ -27,5 +27,6 @@ export const requirementFor = (title: string, language: Language): string =>
   requirements[focusOf(title)][language].replace(
     '{X}',
     () =>
-      subjectOf(aspectsOf(title), language) || (language === 'zh' ? '这一问题' : 'this question'),
+      subjectOf(readQuestion(title).things, language) ||
+      (language === 'zh' ? '这一问题' : 'this question'),
   )

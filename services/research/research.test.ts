@@ -119,11 +119,15 @@ describe('a report', () => {
   it.each([
     [
       '欧洲中世纪的养蜂业如何影响修道院经济？',
-      '没有找到关于欧洲中世纪的养蜂业与修道院经济的研究',
+      '没有一条示例文献提到“欧洲中世纪”、“养蜂业”、“修道院经济”',
       0,
     ],
-    ['Do honey bees recognise human faces?', 'No work on honey bees and human faces', 0],
-    ['阿杜那单抗对心血管事件有什么影响？', '没有找到关于阿杜那单抗与心血管事件的研究', 3],
+    [
+      'Do honey bees recognise human faces?',
+      'No work in the sample literature mentions “honey bees',
+      0,
+    ],
+    ['阿杜那单抗对心血管事件有什么影响？', '没有一条资料同时研究阿杜那单抗和心血管事件', 3],
   ])('is short where nothing is known: %s', async (question, says, offers) => {
     const { data } = await ask<{ jobNo: string }>('POST', '/jobs', { question })
     await waitFor(data.jobNo, 'COMPLETED')

@@ -32,7 +32,7 @@ export function reviewEvidence(
     title: `${code} ${excerpts.length ? (works ? '证据可用' : '只有间接证据') : '证据不足'}`,
     detail: excerpts.length
       ? `${works} 篇文献直接回答，共 ${direct.length} 段；另有 ${excerpts.length - direct.length} 段背景`
-      : '检索范围内没有能回答这个子问题的文献，报告会如实说明',
+      : '没有摘出能回答这个子问题的原句，报告会如实说明',
   })
   tell('matrix.status', { id, status: subQuestion.status })
   tell('kpi', keyFigures(dossier))

@@ -1,11 +1,12 @@
-import { answerableIn } from '../evidence/answerable'
-import { aspectsOf, fatesIn, type Aspect } from '../question/aspects'
+import { readConversation } from '../question/conversation'
+import { readQuestion, type Thing } from '../question/things'
 import { concludeFor } from './conclusions'
 import { doubtWhatIsMissing } from './silence'
 import type { Dossier, SubQuestion } from './dossier'
 import { extractFrom } from './extraction'
 import { fetchFullTexts } from './fullTextAccess'
-import { textOf, type Literature } from './literature'
+import type { Hit, Literature } from './literature'
+import { treats } from '../evidence/treated'
 import { reportNothing } from './emptyReport'
 import { draftPlan } from './plan'
 import { proposeScope } from './scope'
@@ -65,11 +66,11 @@ export const stages: Stage[] = [
     share: 0.06,
     parts: once,
     work(_, dossier, { tell }) {
-      const aspects = aspectsOf(dossier.question)
+      const { things } = readQuestion(dossier.question)
       tell('activity', {
         agent: '问题分析',
         title: '拆出问题中的要点',
-        detail: aspects.length ? aspects.map(describe).join('；') : '没有认出具体的研究对象',
+        detail: things.length ? things.map(describe).join('；') : '没有认出具体的研究对象',
       })
     },
   },
@@ -83,20 +84,19 @@ export const stages: Stage[] = [
       const { literature, tell } = work
       const { question } = dossier
       dossier.scope = proposeScope(question)
-      const fates = fatesIn(question)
-      const whole = literature.search(fates.aspects, dossier.scope)
-      const texts = whole.hits.map(({ paper }) => textOf(paper))
-      const { aspects, missing } = answerableIn(fates, texts)
-      dossier.missing = missing.map(({ written }) => written)
-      const isWhole = aspects === fates.aspects
-      const { works } = isWhole ? whole : literature.search(aspects, dossier.scope)
-      if (!works.length) return reportNothing(dossier, work)
-      const plan = draftPlan(dossier, aspects, surroundingsOf(aspects, dossier, literature))
+      const { identified, works, answered } = literature.search(
+        readConversation([question]),
+        dossier.scope,
+      )
+      const { things, wanted: _wanted, ...left } = answered
+      dossier.left = left
+      if (!works.length || areUnrelated(things, works)) return reportNothing(dossier, work)
+      const plan = draftPlan(dossier, things, surroundingsOf(things, dossier, literature))
       dossier.plan = plan
       tell('activity', {
         agent: '研究规划',
         title: `拟定 ${plan.subQuestions.length} 个子问题`,
-        detail: `试检索命中 ${whole.identified} 篇次。${plan.subQuestions.map(({ title }) => title).join(' ')}`,
+        detail: `试检索命中 ${identified} 篇次。${plan.subQuestions.map(({ title }) => title).join(' ')}`,
       })
     },
   },
@@ -142,10 +142,8 @@ export const stages: Stage[] = [
     phase: '证据抽取',
     share: 0.3,
     parts: (dossier) =>
-      dossier.subQuestions.flatMap(({ id, candidates }) =>
-        candidates
-          .filter(({ kept }) => kept)
-          .map(({ documentId }) => ({ subQuestionId: id, documentId: documentId! })),
+      dossier.subQuestions.flatMap(({ id, reads }) =>
+        reads.map((documentId) => ({ subQuestionId: id, documentId })),
       ),
     work: extractFrom,
   },
@@ -191,6 +189,11 @@ export const stages: Stage[] = [
   },
 ]
 
+/** Works on sleep and works on grades tell nothing of what one has to do with the other. */
+const areUnrelated = ([first, ...others]: Thing[], works: Hit[]): boolean =>
+  others.some(({ topics }) => !topics.some((topic) => first.topics.includes(topic))) &&
+  works.every(({ text }) => [first, ...others].filter((thing) => treats(text, thing)).length < 2)
+
 export const FIRST_STAGE = stages[0].name
 
 /** Of a whole research, about: how many parts a stage has only its dossier tells. */
@@ -211,5 +214,5 @@ const partNames = {
   setting: '对象',
 }
 
-const describe = ({ text, part }: Aspect): string =>
+const describe = ({ text, part }: Thing): string =>
   part ? `${partNames[part]}：${text[1]}` : `关键词：${text[1]}`

@@ -1,4 +1,4 @@
-import { aspectsOf, type Aspect } from '../question/aspects'
+import { readQuestion, type Thing } from '../question/things'
 import { subjectOf } from '../evidence/subject'
 import { focusOf, type Focus } from '../evidence/focus'
 import { capitalised } from '../evidence/wording'
@@ -18,19 +18,19 @@ const titles: Record<Focus, Record<Language, string>> = {
  */
 export function titleIn(question: string, language: Language): string {
   if (languageOf(question) === language) return question
-  const subject = subjectOf(aspectsOf(question), language)
+  const subject = subjectOf(readQuestion(question).things, language)
   if (!subject || languageOf(subject) !== language) return question
   return capitalised(titles[focusOf(question)][language].replace('{X}', subject))
 }
 
 /** What is asked about, in English followed by where it is looked at: "sleep quality in teenagers". */
 export function subjectWithin(
-  aspects: Aspect[],
+  things: Thing[],
   language: Language,
-  isPlace = ({ part }: Aspect): boolean => part === 'setting',
+  isPlace = ({ part }: Thing): boolean => part === 'setting',
 ): string {
-  if (language === 'zh') return subjectOf(aspects, language)
-  const things = [aspects.filter((aspect) => !isPlace(aspect)), aspects.filter(isPlace)]
-  const phrases = things.map((list) => subjectOf(list, language))
+  if (language === 'zh') return subjectOf(things, language)
+  const parts = [things.filter((thing) => !isPlace(thing)), things.filter(isPlace)]
+  const phrases = parts.map((list) => subjectOf(list, language))
   return phrases.filter(Boolean).join(' in ')
 }

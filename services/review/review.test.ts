@@ -104,8 +104,9 @@ it('finds what the years, the language, the number and the kinds of works allow'
 })
 
 it('says that there is nothing, and which topics near it have literature', async () => {
-  const { content, refer_docs, report_id } = await generate({ query: '二甲双胍与吉他换弦' })
-  expect(content).toContain('没有找到关于二甲双胍与吉他换弦的研究')
+  const wanted = { query: '二甲双胍与体重', start_pub_year: beginningOf(2030, '+08:00') }
+  const { content, refer_docs, report_id } = await generate(wanted)
+  expect(content).toMatch(/检索的是：二甲双胍、体重。.*放宽年份/)
   expect(refer_docs).toEqual([])
   const { data } = await ask<{ questions: { question: string }[] }>('/report/follow_up_questions', {
     report_id,

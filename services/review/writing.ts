@@ -1,17 +1,17 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { TokenLedger } from '../account/tokenLedger'
-import { aspectsOf, fatesIn, type Aspect } from '../question/aspects'
-import { understand } from '../evidence/asked'
-import { nothingFound } from '../evidence/nothingFound'
-import { tellFates } from '../evidence/fates'
-import { answerableIn } from '../evidence/answerable'
+import type { Answerable } from '../evidence/answerable'
+import { askedOf } from '../evidence/asked'
+import { tellNothing } from '../evidence/nothingFound'
+import { tellSearched } from '../evidence/searchedFor'
 import { withNotice } from '../evidence/notice'
+import { readConversation } from '../question/conversation'
 import { limitsNamedIn } from '../question/namedLimits'
 import { inTurn, readSources } from '../evidence/readSources'
-import { COMPREHENSIVE, subjectOfSource, type Source } from '../evidence/sourceRecords'
+import { COMPREHENSIVE, type Source } from '../evidence/sourceRecords'
 import { SourceSearch, type SourceLimits } from '../evidence/sourceSearch'
 import { questionsNear } from '../evidence/suggestions'
-import { subjectOf } from '../evidence/subject'
+import { rewriteOf } from '../evidence/subject'
 import { writeReview } from '../evidence/writeReview'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
@@ -40,6 +40,7 @@ const STEP_MS = 250
 const PIECE_LENGTH = 16
 /** Enough to tell of most of the works. */
 const IN_FULL = { worksPerTheme: 5, trials: 12 }
+const everything: SourceLimits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count: 1 }
 const registriesIn = { zh: [1, 2], en: [3] }
 
 /**
@@ -62,14 +63,15 @@ export class Writing {
 
   /** A new review. Where nothing is found, it says so. */
   async *begin(userId: number, wanted: Wanted) {
-    const { rewrite, fates } = understand([wanted.query])
-    const limits = limitsOf(wanted)
-    const { found: sources } = this.#sources.findMost(fates, limits)
-    const countWorks = (aspects: Aspect[]) => this.#sources.count(aspects, limits)
+    const { sources, answered } = this.#sources.find(
+      readConversation([wanted.query]),
+      limitsOf(wanted),
+    )
+    const rewrite = rewriteOf(answered.things)
     const refer_docs = sources.map(this.#documentOf)
     const composed = sources.length
-      ? this.#compose(wanted.query, sources)
-      : { content: nothingFound(fates, countWorks), totalTokens: 0 }
+      ? this.#compose(wanted.query, answered, sources)
+      : { content: tellNothing(answered), totalTokens: 0 }
     const { session_id, report_id } = this.reviews.create(userId, wanted.query, {
       ...composed,
       rewrite,
@@ -88,12 +90,9 @@ export class Writing {
   /** Another version of a review, whose marks count into the given sources. */
   async *again(userId: number, review: ReviewRow, sources: Source[]) {
     const { rewrite } = this.reviews.original(review)
-    const composed = this.#compose(
-      review.query,
-      sources,
-      this.sourcesOf(review),
-      this.reviews.countVersions(review),
-    )
+    const { answered } = this.#sources.find(readConversation([review.query]), everything)
+    const version = this.reviews.countVersions(review)
+    const composed = this.#compose(review.query, answered, sources, version)
     const sel_doc_ids = sources.map((source) => this.#documentOf(source).id)
     const id = this.reviews.addVersion(review, { ...composed, rewrite, sel_doc_ids })
     this.#ledger.charge(userId, CHARGED_AS, composed.totalTokens)
@@ -112,21 +111,18 @@ export class Writing {
     return [...ids].flatMap((id) => this.#sources.byId(COMPREHENSIVE, id) ?? [])
   }
 
-  /** What a review can answer shows in all that were found for it, of which it may use a few. */
-  #compose(query: string, sources: Source[], found = sources, version = 0): Composed {
-    const fates = answerableIn(fatesIn(query), found.map(subjectOfSource))
-    const read = inTurn(readSources(sources), version)
-    const asked = { ...fates, query, subject: subjectOf(fates.aspects, 'zh'), sources: read }
-    const content = withNotice(writeReview(asked, IN_FULL).content, tellFates(fates))
+  #compose(query: string, answered: Answerable, sources: Source[], version = 0): Composed {
+    const asked = askedOf(query, answered, inTurn(readSources(sources), version))
+    const content = withNotice(writeReview(asked, IN_FULL).content, tellSearched(answered))
     const abstracts = sources.map(({ title, summary }) => title + summary).join('')
     return { content, totalTokens: query.length + abstracts.length + content.length }
   }
 
   /** Questions for further reviews, those nearest to this one first. */
   questionsAfter(review: ReviewRow, count: number): string[] {
-    const limits = { repo: COMPREHENSIVE, types: [], from: '', to: '', count }
-    return questionsNear(aspectsOf(review.query), {
-      hasAnswer: (question) => this.#sources.hasAnswer(question, limits),
+    const { answered } = this.#sources.find(readConversation([review.query]), everything)
+    return questionsNear(answered.things, {
+      hasAnswer: (question) => this.#sources.hasAnswer(question, everything),
       isAnswered: this.sourcesOf(review).length > 0,
       count,
     })

@@ -1,3 +1,4 @@
+import type { ExportFormat } from '../../render/records/exportFormats'
 import { attachment, json, type Answer } from '../frame/answer'
 import { choiceOf, listOf, textOf } from '../frame/fields'
 import { citationKeys } from './citationKeys'
@@ -29,16 +30,16 @@ export interface Citation {
   abstract?: string
 }
 
-type Format = 'ris' | 'bibtex' | 'ombrix' | 'csv' | 'vandrel'
-
-const formats: Record<Format, { write(works: Citation[]): string; type: string; ending: string }> =
-  {
-    ris: { write: writeRis, type: 'application/x-research-info-systems', ending: 'ris' },
-    bibtex: { write: writeBibtex, type: 'application/x-bibtex', ending: 'bib' },
-    ombrix: { write: writeBibtex, type: 'application/x-bibtex', ending: 'bib' },
-    csv: { write: writeCsv, type: 'text/csv', ending: 'csv' },
-    vandrel: { write: writeTagged, type: 'text/plain', ending: 'txt' },
-  }
+const formats: Record<
+  ExportFormat,
+  { write(works: Citation[]): string; type: string; ending: string }
+> = {
+  ris: { write: writeRis, type: 'application/x-research-info-systems', ending: 'ris' },
+  bibtex: { write: writeBibtex, type: 'application/x-bibtex', ending: 'bib' },
+  ombrix: { write: writeBibtex, type: 'application/x-bibtex', ending: 'bib' },
+  csv: { write: writeCsv, type: 'text/csv', ending: 'csv' },
+  vandrel: { write: writeTagged, type: 'text/plain', ending: 'txt' },
+}
 
 const MAX_WORKS = 5000
 

@@ -3,7 +3,7 @@ import { choiceOf, pageOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import type { Catalogue, Clause, Order } from '../search/catalogue'
 import { joinConditions, listFields, type SearchField } from '../search/conditions'
-import { namesIn } from '../question/aspects'
+import { namesIn } from '../question/things'
 
 /** What one kind of literature brings to the searches that all kinds have. */
 interface SearchedKind<Stored> {

@@ -70,6 +70,11 @@ export class Catalogue<Stored> {
       : nothing
   }
 
+  /** Whether any record holds one of the names. */
+  mentions(names: string[]): boolean {
+    return this.#finds(oneOfNames(names))
+  }
+
   find(where: Clause, order: Order, page: Page): { records: Stored[]; total: number } {
     const { total } = this.db.get<{ total: number }>(
       `SELECT count(*) AS total FROM ${this.table} WHERE ${where.sql}`,

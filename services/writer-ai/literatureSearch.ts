@@ -9,7 +9,7 @@ import { fullNameOf, publishedOn, type Contributor, type EntryRecord } from '../
 import { addressOf, MedicalCatalogue } from '../scholar/medicalArticles'
 import { PaperCatalogue, type PaperAnswer } from '../scholar/paperCatalogue'
 import type { Catalogue, Clause } from '../search/catalogue'
-import { aspectsOf, namesIn } from '../question/aspects'
+import { namesIn, readQuestion } from '../question/things'
 
 const MOST_RESULTS = 100
 
@@ -43,7 +43,7 @@ export function addLiteratureSearch(services: Services): void {
   )
 
   search('/entry_pdf', (sentence, count, user) => {
-    const subjects = aspectsOf(sentence).map(({ pattern }) => pattern)
+    const subjects = readQuestion(sentence).things.map(({ pattern }) => pattern)
     return db
       .all<EntryRow>(
         "SELECT id, record FROM entries WHERE user_id = ? AND type = 'Journal Article'",
@@ -60,7 +60,9 @@ export function addLiteratureSearch(services: Services): void {
 
 /** Works that treat what the sentence speaks of; without a known subject those that it names. */
 function bearingOn<Stored>(catalogue: Catalogue<Stored>, sentence: string): Clause {
-  const subjects = aspectsOf(sentence).flatMap(({ kind, names }) => (kind ? [names] : []))
+  const subjects = readQuestion(sentence)
+    .things.filter(({ isSure }) => isSure)
+    .map(({ names }) => names)
   return subjects.length
     ? catalogue.halfOf(subjects, namesIn(sentence))
     : catalogue.titled(sentence)

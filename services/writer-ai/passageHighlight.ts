@@ -3,7 +3,7 @@ import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { tellingWordsIn } from '../question/plainWords'
 import { indexText } from '../search/fullText'
-import { aspectsOf } from '../question/aspects'
+import { readQuestion } from '../question/things'
 import { patternOfNames } from '../question/wordPattern'
 import { retell } from '../translation/sampleTranslation'
 import { languageOf } from './sentences'
@@ -38,7 +38,7 @@ export function passagesFor(text: string, source: string) {
 function findPassages(text: string, sentences: string[]) {
   const retold = retoldPassages(sentences, text)
   if (retold.length) return retold
-  const subjects = aspectsOf(text).map(({ names }) => names)
+  const subjects = readQuestion(text).things.map(({ names }) => names)
   const speaking = bestPassages(sentences, subjects)
   if (speaking.length) return speaking
   const words = subjects.flat().flatMap(tellingWordsIn)

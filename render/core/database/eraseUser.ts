@@ -2,7 +2,7 @@ import { Dexie } from 'dexie'
 import { isPlainBrowser } from '../bridge/browserBridge'
 import { deleteUserFolder } from '../bridge/files'
 import type { UserInfo } from '../session'
-import { localStorageKeys } from '../settings/storageKeys'
+import { localStorageKeys, settledDraftsKey } from '../settings/storageKeys'
 import { cleanupDatabase } from './databaseHolder'
 
 /** The databases of single users have their ids for names. */
@@ -16,6 +16,10 @@ export async function eraseUser({ id, userHash }: UserInfo): Promise<void> {
   cleanupDatabase()
   // The other keys are settings of the machine, or go with the sign-in.
   localStorage.removeItem(localStorageKeys.pdfTranslationGlossaryId)
+  const ownDrafts = Object.keys(localStorage).filter((key) =>
+    key.startsWith(settledDraftsKey(`${id}/`)),
+  )
+  for (const key of ownDrafts) localStorage.removeItem(key)
   const names = await Dexie.getDatabaseNames()
   const shared = names.filter((name) => !IS_OF_ONE_USER.test(name))
   await Promise.all([

@@ -12,8 +12,7 @@ export const OPPOSITE = '≠'
 
 /**
  * How people speak of each topic, as catalogues know it for their subject headings: by the Chinese name of a term what
- * it is also called in either language, and under "~" words that go with the topic and name nothing that a work would
- * have to treat.
+ * it is also called in either language.
  */
 export const readThesaurus = () =>
   new Map(

@@ -1,0 +1,58 @@
+import type { Thing } from '../question/things'
+import type { Language } from '../writer-ai/sentences'
+import type { Answerable } from './answerable'
+import { listed, say } from './wording'
+
+/** Says by what was searched, by which words not, and what was looked for in vain. */
+export function tellSearched(
+  { things, unused, missing, elsewhere, inPassing, areTogether }: Omit<Answerable, 'wanted'>,
+  language: Language = 'zh',
+): string {
+  const list = (names: string[]) => [...new Set(names)].join({ zh: '、', en: ', ' }[language])
+  const quoted = (names: string[]) => list(names.map((name) => `“${name}”`))
+  const sought = things.filter(({ isExcluded }) => !isExcluded)
+  const without = things.filter(({ isExcluded }) => isExcluded)
+  const told = {
+    zh: [
+      sought.length && `检索的是：${list(sought.map((one) => inOtherWords(one, language)))}。`,
+      without.length && `不包括：${list(without.map(({ written }) => written))}。`,
+      unused.length && `没有用到的词：${list(unused)}。`,
+      missing.length && `没有一条示例文献提到${quoted(missing)}。`,
+      elsewhere.length && `找到的文献都没有提到${quoted(elsewhere)}。`,
+      inPassing.length && `找到的文献只顺带提到${quoted(inPassing)}。`,
+      !areTogether && `没有一条资料同时研究${listed(namesOf(sought, language), language)}。`,
+    ],
+    en: [
+      sought.length && `Searched for: ${list(sought.map((one) => inOtherWords(one, language)))}.`,
+      without.length && `Left out: ${list(without.map(({ written }) => written))}.`,
+      unused.length && `Words that were not used: ${list(unused)}.`,
+      missing.length && `No work in the sample literature mentions ${quoted(missing)}.`,
+      elsewhere.length && `No work that was found mentions ${quoted(elsewhere)}.`,
+      inPassing.length && `The works that were found mention ${quoted(inPassing)} only in passing.`,
+      !areTogether && `None studies ${listed(namesOf(sought, language), language)} together.`,
+    ],
+  }[language]
+  return told.filter(Boolean).join({ zh: '', en: ' ' }[language])
+}
+
+const namesOf = (things: Thing[], language: Language): string[] => [
+  ...new Set(things.map(({ text }) => say(text, language))),
+]
+
+/** As it was written, with what works call it where that is something else. */
+function inOtherWords({ text, written, isOpposite }: Thing, language: Language): string {
+  const name = say(text, language)
+  if (isOpposite) {
+    return {
+      zh: `${written}（文献考察的是相反的“${name}”）`,
+      en: `${written} (works look at the opposite, “${name}”)`,
+    }[language]
+  }
+  const isOwn = text.some((own) => {
+    const [one, other] = [own.toLowerCase(), written.toLowerCase()]
+    return one.includes(other) || other.includes(one)
+  })
+  return isOwn
+    ? written
+    : { zh: `${written}（按“${name}”）`, en: `${written} (as “${name}”)` }[language]
+}

@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest'
+import { readConversation } from './conversation'
+
+/** Each line is a conversation, whose last question is read. What works don't know stands in quotation marks. */
+it.each([
+  ['司美格鲁肽有哪些副作用？', '司美格鲁肽'],
+  ['除了二甲双胍，还有什么药能降糖化血红蛋白？', '无二甲双胍、糖化血红蛋白'],
+  ['间歇性禁食对2型糖尿病患者血糖控制有效吗？', '2型糖尿病、糖化血红蛋白、“间歇性禁食”'],
+  ['Does intermittent fasting lower HbA1c?', '糖化血红蛋白、“intermittent fasting”'],
+  ['Does fasting help with type 2 diabetes?', '2型糖尿病、“fasting”'],
+  ['MOF怕水吗', '金属有机框架、水稳定性'],
+  ['桥梁裂缝用无人机能发现吗', '桥梁工程、混凝土裂缝检测、无人机影像与深度学习'],
+  ['太极拳能不能改善帕金森病人的平衡', '太极拳训练、帕金森病（平衡）'],
+  ['黑洞信息悖论有哪些解释', '“黑洞信息悖论”'],
+  ['该先读哪几篇？', ''],
+  ['二甲双胍对体重的影响 > 那司美格鲁肽呢？', '体重、司美格鲁肽'],
+  ['二甲双胍对体重的影响 > 那司美格鲁肽呢？ > 哪个副作用小？', '二甲双胍、体重、司美格鲁肽'],
+  ['二甲双胍对体重的影响 > 孕妇能用吗？ > 那老年人呢？', '二甲双胍、体重、老年2型糖尿病患者'],
+  ['二甲双胍对体重的影响 > 该先读哪几篇？ > 有什么局限？', '二甲双胍、体重'],
+  ['二甲双胍对体重的影响 > 量子纠错有哪些进展？', '量子纠错'],
+  ['堆叠压力对锂枝晶生长的影响 > 和卤素掺杂相比呢？', '堆叠压力、锂枝晶生长、卤素掺杂'],
+  ['类风湿用托珠单抗有效吗？ > 那利妥昔单抗呢？', '类风湿关节炎、托珠单抗、“利妥昔单抗”'],
+])('reads “%s”', (conversation, expected) => {
+  const { things, unused } = readConversation(conversation.split(' > ').toReversed())
+  const names = things.map(({ text, part, isExcluded }) =>
+    part ? (isExcluded ? '无' : '') + text[1] : `“${text[1]}”`,
+  )
+  expect(names.join('、') + (unused.length ? `（${unused.join('、')}）` : '')).toBe(expected)
+})
+
+it('knows that who only names another thing wants to know the same of it', () => {
+  const wanted = (...questions: string[]) => readConversation(questions.toReversed()).wanted
+  expect(wanted('肺癌免疫治疗有哪些副作用？', '奥希替尼呢')).toBe('肺癌免疫治疗有哪些副作用？')
+  expect(wanted('奥希替尼的效果', '有哪些副作用？')).toBe('有哪些副作用？')
+})
