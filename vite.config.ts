@@ -57,6 +57,7 @@ export default defineConfig({
     readerFiles(),
     licenceFile(),
   ],
+  worker: { format: 'es', plugins: () => [citationLocales()] },
   define: buildFlags,
   css: { postcss: { plugins: [waitForFonts] } },
   build: {

@@ -1,11 +1,20 @@
 import type { Editor } from '@tiptap/core'
+import type { Engine } from 'citeproc'
 import type { Page } from 'playwright-core'
+import { readLocale } from '../citationPackage'
+import type { CslStyle } from '../render/citation/cslStyle'
 import { createEmptyEntry, type Entry } from '../render/entries/entry'
+import { StylePackage } from '../services/styles/stylePackage'
 import { openInBrowser, stopPrograms } from '../tests/harness/program'
 import { askService } from '../tests/storedDocument'
+import type { StyleFiles } from './bareProcessor'
 import { bundleForPage } from './bundleForPage'
 import { median, type Measure } from './measure'
 import { watchWork } from './pageWork'
+
+/** Two ways to cite. */
+const NUMBERS = 'china-national-standard-gb-t-7714-2015-numeric'
+const NAMES = 'china-national-standard-gb-t-7714-2015-author-date'
 
 const paragraphs = 2000
 const citations = 500
@@ -154,36 +163,76 @@ async function timeSaving(rounds: number): Promise<number[]> {
 
 /** The page's store of citations, as far as it is measured here. */
 interface CitationStore {
-  citationEngine: { engine: { rebuildProcessorState(citations: object[]): unknown } }
   citedEntries: Entry[]
+  styles: CslStyle[]
+  selectStyle(style: CslStyle): Promise<void>
   updateDocumentCitations(entry: Entry, editor: Editor): void
+  updateAllCitationStyles(editor: Editor): Promise<void>
+  finishBibliography(): Promise<string>
 }
 
-/** Runs in the page: a changed entry renumbers all citations; the processor alone is the measure. */
-async function timeRenumbering(rounds: number): Promise<number[]> {
+interface Citing {
+  editor: Editor
+  store: CitationStore
+}
+
+/** Runs in the page. */
+function findCitations(): Citing {
   const { editor } = document.querySelector('.writer-body .ProseMirror') as Element & {
     editor: Editor
   }
   const app = document.querySelector('#app') as unknown as {
     __vue_app__: { config: { globalProperties: { $pinia: { _s: Map<string, CitationStore> } } } }
   }
-  const store = app.__vue_app__.config.globalProperties.$pinia._s.get('csl')!
-  const ratios: number[] = []
-  for (let round = 0; round < rounds; round++) {
-    const citations = store.citedEntries.map(({ id }, index) => ({
-      citationID: `bare${round}-${index}`,
-      citationItems: [{ id: String(id) }],
-      properties: { noteIndex: index + 1 },
-    }))
-    const bareStart = performance.now()
-    store.citationEngine.engine.rebuildProcessorState(citations)
-    const bare = performance.now() - bareStart
-    const start = performance.now()
-    store.updateDocumentCitations({ ...store.citedEntries[0], volume: String(round) }, editor)
-    ratios.push((performance.now() - start) / bare)
-    await new Promise((resolve) => setTimeout(resolve, 1000))
+  return { editor, store: app.__vue_app__.config.globalProperties.$pinia._s.get('csl')! }
+}
+
+/** A page that cites 500 works, and has the processor alone beside that. */
+async function openCitations() {
+  const page = await openDocument({ withCitations: true })
+  await page.evaluate(await bundleForPage('bareProcessor.ts'))
+  return { page, citing: await page.evaluateHandle(findCitations) }
+}
+
+async function readStyle(name: string): Promise<StyleFiles> {
+  const styles = await StylePackage.open()
+  const tags = ['en-US', 'zh-CN']
+  const locales = await Promise.all(tags.map(async (tag) => [tag, await readLocale(tag)]))
+  return {
+    style: await styles.content(name, `https://styles.example/${name}`),
+    locales: Object.fromEntries(locales),
   }
-  return ratios
+}
+
+/** Runs in the page: a changed entry renumbers all citations. */
+async function renumber({ editor, store }: Citing) {
+  const [entry] = store.citedEntries
+  store.updateDocumentCitations({ ...entry, volume: `${entry.volume}1` }, editor)
+  await store.finishBibliography()
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+}
+
+/** Runs in the page: until text and bibliography stand there in the style. */
+async function changeStyle({ editor, store }: Citing, name: string) {
+  await store.selectStyle(store.styles.find((style) => style.s3_object_path.includes(name))!)
+  await store.updateAllCitationStyles(editor)
+  await store.finishBibliography()
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+}
+
+/** Runs in the page. */
+function writeBarely({ store }: Citing, files: StyleFiles) {
+  const processor = window.openBareProcessor(files, store.citedEntries)
+  window.citeBarely(processor, store.citedEntries)
+  processor.makeBibliography()
+  return processor
+}
+
+/** Runs in the page. To take over a changed entry, the processor has to forget all. */
+function citeAgain({ store }: Citing, processor: Engine) {
+  processor.updateItems([])
+  window.citeBarely(processor, store.citedEntries)
+  processor.makeBibliography()
 }
 
 /** Runs in the page: scrolls to the end, as a reader does, and back. */
@@ -313,14 +362,44 @@ export default [
     },
   },
   {
-    name: 'Renumbering 500 cited works, against the bare citation processor',
+    name: 'What renumbering 500 cited works keeps the page from, against the bare citation processor',
     aim: 2,
     unit: 'times',
     async run() {
-      const page = await openDocument({ withCitations: true })
-      const ratios = await page.evaluate(timeRenumbering, 7)
+      const { page, citing } = await openCitations()
+      const processor = await citing.evaluateHandle(writeBarely, await readStyle(NUMBERS))
+      const workOn = await watchWork(page)
+      const ratio = await compare(
+        () => workOn(() => citing.evaluate(renumber)),
+        () => workOn(() => citing.evaluate(citeAgain, processor)),
+      )
       await stopPrograms()
-      return median(ratios)
+      return ratio
+    },
+  },
+  {
+    name: 'What 500 citations in another style keep the page from, against the bare citation processor',
+    aim: 1,
+    unit: 'times',
+    async run() {
+      const { page, citing } = await openCitations()
+      const files = await readStyle(NAMES)
+      const workOn = await watchWork(page)
+      for (const style of [NAMES, NUMBERS]) await citing.evaluate(changeStyle, style)
+      // All files are there, and saving is no part of this.
+      await page.evaluate(() => {
+        window.fetch = async () => Response.json({ code: 0 })
+      })
+      const ratio = await compare(
+        async () => {
+          await citing.evaluate(changeStyle, NUMBERS)
+          await page.getByText('已保存', { exact: true }).waitFor()
+          return workOn(() => citing.evaluate(changeStyle, NAMES))
+        },
+        () => workOn(() => citing.evaluateHandle(writeBarely, files)),
+      )
+      await stopPrograms()
+      return ratio
     },
   },
   {

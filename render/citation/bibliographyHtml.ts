@@ -1,6 +1,6 @@
 /** The processor's reference list, brought into one form whatever the style. */
 import { languageOf } from '../entries/entryText'
-import { cleanCitationHTML } from './citationEngine'
+import { cleanCitationHTML } from './citationText'
 
 /** Each entry becomes a paragraph of two parts: its number or label, which may be empty, and its text. */
 export function normalizeBibliographyHtml(html: string): string {

@@ -3,7 +3,8 @@ import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { StylePackage } from '../../services/styles/stylePackage'
 import { createEmptyEntry, type Entry } from '../entries/entry'
 import { getBibliographyText, normalizeBibliographyHtml } from './bibliographyHtml'
-import { CitationEngine, cleanCitationHTML } from './citationEngine'
+import { CitationEngine } from './citationEngine'
+import { cleanCitationHTML } from './citationText'
 
 const entry = (id: number, fields: Partial<Entry>): Entry => ({
   ...createEmptyEntry(),
@@ -63,7 +64,7 @@ beforeEach(() => {
 const useStyle = async (name: string) =>
   engine.initialize(await styles.content(name, `https://styles.example/${name}`))
 
-const cite = (...entries: Entry[]) => cleanCitationHTML(engine.generateInTextCitation(entries))
+const cite = (...entries: Entry[]) => engine.generateInTextCitations([entries])[0]
 const citeAll = (clusters: Entry[][]) =>
   engine.generateInTextCitations(clusters).map(cleanCitationHTML)
 
@@ -123,24 +124,21 @@ describe('with the styles that researchers use', () => {
     ],
   ])('writes citations and references in %s', async (style, citations, ...references) => {
     await useStyle(style)
-    const inText = [article, chinese].map((cited) => cite(cited))
-    expect(inText.join(' ')).toBe(citations)
+    expect(citeAll([[article], [chinese]]).join(' ')).toBe(citations)
     expect(bibliographyText([article, chinese, book]).split('\n')).toEqual(references)
   })
 })
 
-it('numbers entries by their first citation since the last reset', async () => {
+it('numbers entries by their first citation in the text', async () => {
   await useStyle('ieee')
-  expect([cite(article), cite(chinese), cite(article), cite(chinese, book)]).toEqual([
+  expect(citeAll([[article], [chinese], [article], [chinese, book]])).toEqual([
     '[1]',
     '[2]',
     '[1]',
     '[2], [3]',
   ])
   engine.generateBibliography([book])
-  expect(cite(chinese)).toBe('[2]')
-  engine.resetCitationState()
-  expect([cite(chinese), cite(article)]).toEqual(['[1]', '[2]'])
+  expect(citeAll([[chinese], [article]])).toEqual(['[1]', '[2]'])
 })
 
 it.each([
@@ -151,7 +149,7 @@ it.each([
   ['acta-philosophica', '<span style="font-variant:small-caps;">Y. LeCun</span>'],
 ])('keeps the look that %s gives a citation', async (style, html) => {
   await useStyle(style)
-  expect(engine.generateInTextCitation([article])).toContain(html)
+  expect(cite(article)).toContain(html)
 })
 
 it('tells when a page on the web was read', async () => {
@@ -176,9 +174,9 @@ it('writes in the language that the style names', async () => {
 
 it('cites an edited entry anew', async () => {
   await useStyle('apa')
-  engine.generateInTextCitation([book])
+  cite(book)
   const edited = { ...book, date_published: '1998' }
-  expect(engine.generateInTextCitation([edited])).toBe('(Knuth, 1998)')
+  expect(cite(edited)).toBe('(Knuth, 1998)')
   expect(engine.generateBibliography([book])).toContain('(1997)')
 })
 
@@ -201,13 +199,11 @@ it('writes each citation of a text in the light of all others', async () => {
 it('says which entries could not be cited, and goes on', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await useStyle('apa')
-  vi.spyOn(CSL.Engine.prototype, 'processCitationCluster').mockImplementationOnce(() => {
+  vi.spyOn(CSL.Engine.prototype, 'rebuildProcessorState').mockImplementationOnce(() => {
     throw new Error('broken')
   })
-  expect(engine.generateInTextCitation([chinese, book])).toBe(
-    `[引文生成失败: ${chinese.title}, ${book.title}]`,
-  )
-  expect(engine.generateInTextCitation([book])).toBe('(Knuth, 1997)')
+  expect(cite(chinese, book)).toBe(`[引文生成失败: ${chinese.title}, ${book.title}]`)
+  expect(cite(book)).toBe('(Knuth, 1997)')
 })
 
 it.each<[object, string]>([
@@ -239,8 +235,7 @@ it('puts a heading before the references when it is asked to', async () => {
 it('refuses what is no style and does nothing without one', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await expect(engine.initialize('<style/>')).rejects.toThrow('引文引擎初始化失败')
-  expect(engine.isInitialized()).toBe(false)
-  expect(() => engine.generateInTextCitation([book])).toThrow('引文引擎未初始化')
+  expect(() => cite(book)).toThrow('引文引擎未初始化')
 })
 
 it.each([

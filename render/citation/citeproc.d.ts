@@ -14,17 +14,10 @@ declare module 'citeproc' {
     properties: { noteIndex: number }
   }
 
-  type CitationPlace = [citationId: string, noteIndex: number]
-
   class Engine {
     constructor(surroundings: Surroundings, styleContent: string)
     /** Makes these the items in use. */
     updateItems(ids: string[]): void
-    processCitationCluster(
-      citation: Citation,
-      before: CitationPlace[],
-      after: CitationPlace[],
-    ): [result: unknown, changed: [position: number, html: string, citationId: string][]]
     /** Begins anew with these citations; answers what each reads in the light of all the others. */
     rebuildProcessorState(
       citations: Citation[],
@@ -34,6 +27,6 @@ declare module 'citeproc' {
   }
 
   const CSL: { Engine: typeof Engine }
-  export type { CitationPlace, Engine }
+  export type { Engine }
   export default CSL
 }

@@ -9,6 +9,16 @@ import { createEmptyEntry } from '../entries/entry'
 import { useCSLStore } from './cslStore'
 import { useCslStyleSelector } from './useCslStyleSelector'
 
+/** The engine without a thread of its own. */
+vi.mock('./citationWriter', async () => {
+  const { CitationEngine } = await import('./citationEngine')
+  return {
+    CitationWriter: class extends CitationEngine {
+      dispose() {}
+    },
+  }
+})
+
 const repository = `${pageSettings.hosts.cslRepository}/styles/`
 
 /** Names itself in every citation, with the word for "and" of its language. */
@@ -88,22 +98,27 @@ beforeEach(async () => {
 })
 
 const select = (name: string) => store.selectStyle(styleOf(name) as never)
-const cite = () => store.citationEngine?.generateInTextCitation([{ ...createEmptyEntry(), id: 1 }])
+const cite = async () => {
+  const texts = await store.citationEngine?.generateInTextCitations([
+    [{ ...createEmptyEntry(), id: 1 }],
+  ])
+  return texts?.[0]
+}
 
 it('takes the rules of the style that a journal follows, in the language of the journal', async () => {
   await select('german')
-  expect(cite()).toBe('a und')
+  expect(await cite()).toBe('a und')
 })
 
 it('adds a parent that the user lacks, or reads it from the public repository', async () => {
   await select('journal')
-  expect(cite()).toBe('far and')
+  expect(await cite()).toBe('far and')
   expect(service.own).toContain('far')
 
   service.files.german = following(`${repository}nowhere?x=1`)
   service.files.nowhere = independent('nowhere')
   await select('german')
-  expect(cite()).toBe('nowhere and')
+  expect(await cite()).toBe('nowhere and')
 })
 
 it.each([
@@ -115,7 +130,7 @@ it.each([
   await select(name)
   expect(error).toHaveBeenCalledWith('切换样式失败', message)
   expect(store.currentStyle?.style_info.title).toBe('A')
-  expect(cite()).toBe('a and')
+  expect(await cite()).toBe('a and')
 })
 
 it('follows the last choice, however late the files of an earlier one come', async () => {
@@ -125,7 +140,7 @@ it('follows the last choice, however late the files of an earlier one come', asy
   await select('b')
   arrive(independent('a'))
   await slow
-  expect(cite()).toBe('b and')
+  expect(await cite()).toBe('b and')
 })
 
 it('shows nothing of one user to the next, however late it comes', async () => {
@@ -164,7 +179,7 @@ it('remembers the last choice of each place, unless it could not be used', async
 
   await selector.handleSearchStyles('far')
   await selector.chooseStyle(selector.displayStyles.value[0].source_id)
-  expect(cite()).toBe('far and')
+  expect(await cite()).toBe('far and')
   await selector.chooseStyle(styleOf('broken').source_id)
   expect(selector.selectedStyle.value).toBe(styleOf('far').source_id)
 

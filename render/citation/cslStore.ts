@@ -5,7 +5,7 @@ import { onUserChange } from '../core/session'
 import { useLatest } from '../core/useLatest'
 import type { Entry } from '../entries/entry'
 import { normalizeBibliographyHtml } from './bibliographyHtml'
-import { CitationEngine } from './citationEngine'
+import { CitationWriter } from './citationWriter'
 import * as requests from './cslRequests'
 import {
   chooseParent,
@@ -27,7 +27,7 @@ const MAX_PARENTS = 5
 export const useCSLStore = defineStore('csl', () => {
   const styles = ref<CslStyle[]>([])
   const currentStyle = ref<CslStyle | null>(null)
-  const citationEngine = shallowRef<CitationEngine | null>(null)
+  const citationEngine = shallowRef<CitationWriter | null>(null)
   const currentStyleHasBibliography = ref(true)
   const isEngineReady = computed(() => citationEngine.value !== null)
   const citations = useDocumentCitations(
@@ -111,16 +111,17 @@ export const useCSLStore = defineStore('csl', () => {
   async function selectStyle(style: CslStyle): Promise<void> {
     const signal = latestSelection.start()
     if (currentStyle.value?.id === style.id) return
-    const engine = new CitationEngine()
+    const engine = new CitationWriter()
     try {
       const content = await resolveStyleContent(await loadStyleContent(style.id))
       await engine.initialize(content)
-      if (signal.aborted) return
+      if (signal.aborted) return engine.dispose()
       citationEngine.value?.dispose()
       currentStyleHasBibliography.value = parseStyleContent(content).hasBibliography
       citationEngine.value = engine
       currentStyle.value = style
     } catch (error) {
+      engine.dispose()
       if (signal.aborted) return
       toast.error('切换样式失败', (error as Error).message || '未知错误')
     }
@@ -208,9 +209,14 @@ export const useCSLStore = defineStore('csl', () => {
   }
 
   /** The reference list of the entries, each a paragraph of its mark and its text. */
-  function generateBibliography(entries: Entry[], options?: { title?: string }): string {
+  async function generateBibliography(
+    entries: Entry[],
+    options?: { title?: string },
+  ): Promise<string> {
     if (!citationEngine.value) throw new Error('引文引擎未初始化')
-    return normalizeBibliographyHtml(citationEngine.value.generateBibliography(entries, options))
+    return normalizeBibliographyHtml(
+      await citationEngine.value.generateBibliography(entries, options),
+    )
   }
 
   return {

@@ -1,6 +1,6 @@
 /** Decides what each citation of a text reads, from the document's list of works. */
 import type { Entry } from '../entries/entry'
-import { cleanCitationHTML } from './citationEngine'
+import { cleanCitationHTML } from './citationText'
 import { mergeIds, parseIds } from './citationIds'
 import type { CitationAttributes, CitedNode } from './citedNodes'
 

@@ -1,49 +1,85 @@
 import type { Editor } from '@tiptap/core'
 import { computed, shallowRef, type Ref } from 'vue'
+import { computedLater } from '../core/computedLater'
+import { afterComposing } from '../core/editor/afterComposing'
 import type { Entry } from '../entries/entry'
 import { normalizeBibliographyHtml } from './bibliographyHtml'
-import type { CitationEngine } from './citationEngine'
-import type { CitationRecords } from './useCitationRecords'
 import { findCitedNodes, setCitationAttributes } from './citedNodes'
-import { attributesOf, clusterKey, clustersOf, inOrderOfAppearance, worksOf } from './renumbering'
+import type { CitationWriter } from './citationWriter'
+import {
+  attributesOf,
+  clusterKey,
+  clustersOf,
+  inOrderOfAppearance,
+  worksOf,
+  type ShownCitation,
+} from './renumbering'
+import type { CitationRecords } from './useCitationRecords'
+
+/** What the processor was asked for last, and what it has answered. */
+interface Question {
+  writer: CitationWriter
+  clusters: Map<string, Entry[]>
+  /** Settles also when there is none. */
+  answer?: Promise<void>
+  /** The citations by their works, once they are there. */
+  texts?: Map<string, string>
+}
 
 /** Keeps the numbers and texts of a document's citations, and its bibliography, in step with its works. */
 export function useCitationNumbering(
-  citationEngine: Ref<CitationEngine | null>,
+  citationEngine: Ref<CitationWriter | null>,
   styleHasBibliography: Ref<boolean>,
   { works }: CitationRecords,
 ) {
   /** The works in the text, by order of appearance; nothing before the text was searched. */
   const appearance = shallowRef<Entry[] | null>(null)
-  let lastTexts:
-    | { engine: CitationEngine; clusters: Map<string, Entry[]>; texts: Map<string, string> }
-    | undefined
+  let question: Question | undefined
+  let numbering = Promise.resolve()
 
   const citedEntries = computed(
     () => appearance.value ?? Array.from(works.value.byEntryId.values(), ({ entry }) => entry),
   )
 
-  const bibliographyHtml = computed(() => {
-    const engine = citationEngine.value
-    if (!engine || !citedEntries.value.length) return ''
-    if (!styleHasBibliography.value) return '<div>当前引用样式不包含参考文献列表规则</div>'
-    return normalizeBibliographyHtml(
-      engine.generateBibliography(citedEntries.value, { title: '参考文献' }),
-    )
-  })
+  // --- The text ---
 
   /**
    * Gives every citation its present text and records; one whose works nobody knows keeps its text. It is
    * no step of its own to undo: undoing the change before it brings the numbers back too.
    */
-  function updateAllCitationStyles(editor: Editor): void {
-    const engine = citationEngine.value
-    if (!engine || editor.isDestroyed) return
-    const shown = findCitedNodes(editor.state.doc)
-      .map((cited) => ({ cited, works: worksOf(cited, works.value) }))
-      .filter((citation) => citation.works.length > 0)
-    const clusters = clustersOf(shown)
-    const texts = textsOf(engine, clusters)
+  const updateAllCitationStyles = (editor: Editor): Promise<void> =>
+    (numbering = updateTexts(editor))
+
+  async function updateTexts(editor: Editor) {
+    for (;;) {
+      const writer = citationEngine.value
+      if (!writer || editor.isDestroyed) return
+      const shown = findCitedNodes(editor.state.doc)
+        .map((cited) => ({ cited, works: worksOf(cited, works.value) }))
+        .filter((citation) => citation.works.length > 0)
+      const asked = ask(writer, clustersOf(shown))
+      if (asked.texts) return showTexts(editor, shown, asked.texts)
+      await asked.answer
+      if (!asked.texts && citationEngine.value === writer) return
+      // What was written or chosen meanwhile counts as well, so the text is looked at again.
+      if (!editor.isDestroyed) await new Promise<void>((still) => afterComposing(editor, still))
+    }
+  }
+
+  /** The processor is slow: it is asked only when the works, their order or the style have changed. */
+  function ask(writer: CitationWriter, clusters: Map<string, Entry[]>): Question {
+    if (question?.writer === writer && isSameQuestion(clusters, question.clusters)) return question
+    const asked: Question = { writer, clusters }
+    asked.answer = writer.generateInTextCitations([...clusters.values()]).then(
+      (texts) => {
+        asked.texts = new Map([...clusters.keys()].map((key, index) => [key, texts[index]]))
+      },
+      (error) => console.warn('引文未更新:', error),
+    )
+    return (question = asked)
+  }
+
+  function showTexts(editor: Editor, shown: ShownCitation[], texts: Map<string, string>) {
     setCitationAttributes(
       editor,
       shown.map(({ cited, works: own }) => ({
@@ -55,22 +91,46 @@ export function useCitationNumbering(
     if (!isSameList(entries, appearance.value)) appearance.value = entries
   }
 
-  /** The processor is slow: it is asked only when the works, their order or the style have changed. */
-  function textsOf(engine: CitationEngine, clusters: Map<string, Entry[]>): Map<string, string> {
-    if (lastTexts?.engine !== engine || !isSameQuestion(clusters, lastTexts.clusters)) {
-      const answers = engine.generateInTextCitations([...clusters.values()])
-      const texts = new Map([...clusters.keys()].map((key, index) => [key, answers[index]]))
-      lastTexts = { engine, clusters, texts }
+  // --- The bibliography ---
+
+  const bibliography = computedLater(writeBibliography, '')
+
+  async function writeBibliography(signal: AbortSignal): Promise<string> {
+    const writer = citationEngine.value
+    if (!writer || !citedEntries.value.length) return ''
+    if (!styleHasBibliography.value) return '<div>当前引用样式不包含参考文献列表规则</div>'
+    // The text comes first: whoever has changed its works or its style has it numbered next.
+    await new Promise((resolve) => setTimeout(resolve))
+    await numbering
+    if (signal.aborted) return ''
+    try {
+      return normalizeBibliographyHtml(
+        await writer.generateBibliography(citedEntries.value, { title: '参考文献' }),
+      )
+    } catch {
+      return '<div>参考文献生成失败</div>'
     }
-    return lastTexts.texts
+  }
+
+  /** The present one, also when the text or the list is still being written. */
+  async function finishBibliography(): Promise<string> {
+    await numbering
+    return bibliography.settled()
   }
 
   function forgetAppearance(): void {
     appearance.value = null
-    lastTexts = undefined
+    question = undefined
   }
 
-  return { citedEntries, bibliographyHtml, updateAllCitationStyles, forgetAppearance }
+  return {
+    citedEntries,
+    bibliographyHtml: bibliography.value,
+    isBibliographyPending: bibliography.isPending,
+    finishBibliography,
+    updateAllCitationStyles,
+    forgetAppearance,
+  }
 }
 
 const isSameList = (entries: Entry[], others: Entry[] | null): boolean =>

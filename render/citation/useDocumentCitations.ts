@@ -6,9 +6,9 @@ import { toast } from '../core/feedback/toast'
 import type { Entry } from '../entries/entry'
 import { afterComposing } from '../core/editor/afterComposing'
 import { carriedWork } from './carriedWorks'
-import type { CitationEngine } from './citationEngine'
 import { mergeIds, parseIds } from './citationIds'
 import { CitationMerger, mergeCitations } from './citationMerger'
+import type { CitationWriter } from './citationWriter'
 import { useCitationNumbering } from './useCitationNumbering'
 import { isInLibrary, useCitationRecords, withProvisionalId } from './useCitationRecords'
 import * as requests from './citationRequests'
@@ -27,7 +27,7 @@ const MERGE_DELAY = 500
 
 /** The citations of the open document: in its text, in its list on the service and in its bibliography. */
 export function useDocumentCitations(
-  citationEngine: Ref<CitationEngine | null>,
+  citationEngine: Ref<CitationWriter | null>,
   styleHasBibliography: Ref<boolean>,
   /** Loads the document's style and list; answers when both are there or have failed. */
   loadDocumentCitations: (documentId: number) => Promise<void>,
@@ -86,12 +86,12 @@ export function useDocumentCitations(
     const entries = new Map(missing.map((entry) => [entry.id, entry]))
     const restoring = [...entries.values()].map((entry) => recordWork(editor, documentId, entry))
     for (const entry of records.unsyncedEntries()) void recordWork(editor, documentId, entry)
-    numbering.updateAllCitationStyles(editor)
+    void numbering.updateAllCitationStyles(editor)
     if (!restoring.length) return
     // What a citation remembers of its work is only an outline: the list has it whole.
     const restored = await Promise.all(restoring)
     if (restored.some(Boolean)) await records.loadRecords(documentId, true)
-    afterComposing(editor, () => numbering.updateAllCitationStyles(editor))
+    afterComposing(editor, () => void numbering.updateAllCitationStyles(editor))
   }
 
   /** Makes the work's record; an entry that comes into the library by it gets its lasting id. */
@@ -231,8 +231,9 @@ export function useDocumentCitations(
   function scheduleRenumbering(editor: Editor, saveDocument?: SaveDocument): void {
     clearTimeout(renumbering)
     renumbering = setTimeout(() => {
-      afterComposing(editor, () => {
-        numbering.updateAllCitationStyles(editor)
+      afterComposing(editor, async () => {
+        await numbering.updateAllCitationStyles(editor)
+        if (editor.isDestroyed) return
         scheduleCitationMerge(editor, MERGE_DELAY)
         void saveDocument?.()
       })
@@ -301,7 +302,7 @@ export function useDocumentCitations(
       document.id,
       new Set(record === undefined ? [] : [record]),
     )
-    if (!editor.isDestroyed) numbering.updateAllCitationStyles(editor)
+    await numbering.updateAllCitationStyles(editor)
     void saveDocument?.()
     if (isDeleted) toast.success('引文已删除')
   }
@@ -309,7 +310,7 @@ export function useDocumentCitations(
   /** Takes over the changes of an edited entry. */
   function updateDocumentCitations(entry: Entry, editor: Editor): void {
     records.replaceEntry(entry)
-    numbering.updateAllCitationStyles(editor)
+    void numbering.updateAllCitationStyles(editor)
   }
 
   /** A cited work had left the library and is there again as another entry, which the text cites from now on. */
@@ -359,6 +360,8 @@ export function useDocumentCitations(
     works,
     citedEntries: numbering.citedEntries,
     bibliographyHtml: numbering.bibliographyHtml,
+    isBibliographyPending: numbering.isBibliographyPending,
+    finishBibliography: numbering.finishBibliography,
     updateAllCitationStyles: numbering.updateAllCitationStyles,
     setCurrentEditor,
     loadRecords: records.loadRecords,

@@ -1,3 +1,4 @@
+import { fewAtATime } from '../core/http/fewAtATime'
 import { currentToken } from '../core/session'
 import * as requests from './documentRequests'
 import {
@@ -160,9 +161,11 @@ export function createParagraphSync({
       await requests.reorderParagraphs(documentId, reordered)
       held.setOrders(reordered)
     }
-    const sent = await Promise.allSettled([create(created), ...updated.map(update)])
-    const failure = sent.find(({ status }) => status === 'rejected')
-    if (failure) throw (failure as PromiseRejectedResult).reason
+    const texts = [() => create(created), ...updated.map((one) => () => update(one))]
+    await fewAtATime(texts, (send) => {
+      ensureOwnership()
+      return send()
+    })
     ensureOwnership()
     if (deleted.length) {
       await requests.batchDeleteParagraphs(deleted)

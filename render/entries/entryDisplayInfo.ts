@@ -1,8 +1,7 @@
 import { safeHttpUrl } from '../core/text/safeLink'
 import type { DisplayInfo } from '../records/displayInfo'
 import type { Entry } from './entry'
-import { formatAuthorsString, getPublicationString, getYearFromDate } from './entryText'
-import { shownTitle } from './EntryTitle'
+import { formatAuthorsString, getPublicationString, getYearFromDate, shownTitle } from './entryText'
 
 /** Serves the records of the searches too, which the converters make into entries. */
 export const getEntryDisplayInfo = (entry: Entry): DisplayInfo => ({

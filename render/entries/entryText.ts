@@ -80,6 +80,13 @@ export function getTitleString({ title }: Partial<Entry>, replacement = '$1'): s
   return once.replace(PROTECTED_WORDS, replacement)
 }
 
+/** The title to show; a record may have no more than a short one. */
+export const shownTitle = (entry: Partial<Entry>): string =>
+  getTitleString(entry).trim() || (entry.short_title?.trim() ?? '')
+
+/** A title for places that show text alone. */
+export const plainTitle = (entry: Partial<Entry>): string => plainText(shownTitle(entry))
+
 /** The journal, publisher or site of an entry. */
 export function getPublicationString(entry: Partial<Entry>): string | undefined {
   const field = publicationResolvers[entry.type ?? '']

@@ -1,11 +1,10 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { askToConfirm } from '../core/feedback/askToConfirm'
 import { toast } from '../core/feedback/toast'
+import { fewAtATime } from '../core/http/fewAtATime'
 import type { Entry } from '../entries/entry'
 import { deleteEntry } from '../entries/entryRequests'
 
-/** A browser that is handed thousands of requests at once refuses some of them. */
-const REQUESTS_AT_ONCE = 6
 const FAILURE_DURATION = 5000
 
 /** The entries that the user has ticked, in the order of ticking. They stay ticked in other lists. */
@@ -39,15 +38,11 @@ export function useEntrySelection(shownEntries: Ref<Entry[]>) {
     bulkDeleting.value = true
     const deleted = new Set<number>()
     const failures: string[] = []
-    const waiting = [...ids]
-    const work = async () => {
-      for (let id = waiting.shift(); id !== undefined; id = waiting.shift()) {
-        const answer = await deleteEntry(id)
-        if (answer.code === 0) deleted.add(id)
-        else failures.push(answer.msg || '删除失败')
-      }
-    }
-    await Promise.all(Array.from({ length: REQUESTS_AT_ONCE }, work))
+    await fewAtATime(ids, async (id) => {
+      const answer = await deleteEntry(id)
+      if (answer.code === 0) deleted.add(id)
+      else failures.push(answer.msg || '删除失败')
+    })
     bulkDeleting.value = false
     for (const id of ids) selectedEntries.delete(id)
     reportDeletion(deleted.size, failures)

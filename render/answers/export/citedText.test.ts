@@ -15,17 +15,17 @@ const titles = (works: Entry[]) => works.map(({ title }) => title)
 /** Cites by title, as a style that needs no numbers. */
 const citing = {
   citationEngine: {
-    generateInTextCitations: (clusters: Entry[][]) =>
+    generateInTextCitations: async (clusters: Entry[][]) =>
       clusters.map((works) => `[${titles(works).join('; ')}]`),
   },
-  generateBibliography: (works: Entry[], { title = '' } = {}) =>
+  generateBibliography: async (works: Entry[], { title = '' } = {}) =>
     `${title && `<h2>${title}</h2>`}${titles(works)
       .map((work) => `<p class="csl-entry"><span>${work}</span></p>`)
       .join('')}`,
 }
 
-const shown = (markdown: string) => {
-  const html = renderCitedText(markdown, entries, citing)
+const shown = async (markdown: string) => {
+  const html = await renderCitedText(markdown, entries, citing)
   const { body } = new DOMParser().parseFromString(html, 'text/html')
   return body.textContent.replaceAll(JOINER, '').replace(/\s+/g, ' ').trim()
 }
@@ -36,27 +36,27 @@ it.each([
   ['甲[citation:0][citation:7]。', '甲。'],
   ['见[citation:1](附表)', '见[A](附表) 参考文献A'],
   ['![图一](https://other.org/a.png)', '图一'],
-])('of %j shows %j', (markdown, text) => {
-  expect(shown(markdown)).toBe(text)
+])('of %j shows %j', async (markdown, text) => {
+  expect(await shown(markdown)).toBe(text)
 })
 
-it('keeps the look of citations, and in Markdown what is raised', () => {
+it('keeps the look of citations, and in Markdown what is raised', async () => {
   const citation = '<sup>[<i>a</i> &#38; <span style="font-variant:small-caps;">b</span>*]</sup>'
-  const raising = { ...citing, citationEngine: { generateInTextCitations: () => [citation] } }
+  const raising = { ...citing, citationEngine: { generateInTextCitations: async () => [citation] } }
   const { body } = new DOMParser().parseFromString(
-    renderCitedText('10[citation:1](x)', entries, raising),
+    await renderCitedText('10[citation:1](x)', entries, raising),
     'text/html',
   )
   expect(body.querySelector('sup')?.innerHTML).toBe(
     '[<i>a</i> &amp; <span style="font-variant:small-caps">b</span>*]',
   )
-  expect(writeCitedMarkdown('10[citation:1](x)', entries, raising)).toMatch(
+  expect(await writeCitedMarkdown('10[citation:1](x)', entries, raising)).toMatch(
     /^10<sup>\[a & b\\\*\]<\/sup>\(x\)\n/,
   )
 })
 
-it('writes Markdown that reads the same, with all works in the order of the text', () => {
-  const markdown = writeCitedMarkdown('甲[citation:2](见[citation:9]图)\n', entries, citing)
+it('writes Markdown that reads the same, with all works in the order of the text', async () => {
+  const markdown = await writeCitedMarkdown('甲[citation:2](见[citation:9]图)\n', entries, citing)
   const { body } = new DOMParser().parseFromString(renderMarkdown(markdown), 'text/html')
   expect(Array.from(body.children, ({ textContent }) => textContent)).toEqual([
     '甲[B*_c_*](见图)',
@@ -65,5 +65,5 @@ it('writes Markdown that reads the same, with all works in the order of the text
     'A',
     'C',
   ])
-  expect(writeCitedMarkdown('甲[citation:1]', [], citing)).toBe('甲\n')
+  expect(await writeCitedMarkdown('甲[citation:1]', [], citing)).toBe('甲\n')
 })

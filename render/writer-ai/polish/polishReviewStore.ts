@@ -192,7 +192,7 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
     // Before anything else happens, so that a second click finds nothing to accept.
     removeSuggestions(group, chosen)
     editor.view.dispatch(closeHistory(tr).setMeta(POLISH_REVIEW_META_KEY, true))
-    csl.updateAllCitationStyles(editor)
+    void csl.updateAllCitationStyles(editor)
     csl.releaseWorks(editor, cited, documents.currentDocument)
     editor.view.focus()
   }

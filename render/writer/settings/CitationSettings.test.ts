@@ -25,7 +25,9 @@ beforeEach(() => {
     steps.push('select')
     store.currentStyle = chosen
   })
-  vi.spyOn(store, 'updateAllCitationStyles').mockImplementation(() => void steps.push('rewrite'))
+  vi.spyOn(store, 'updateAllCitationStyles').mockImplementation(
+    async () => void steps.push('rewrite'),
+  )
 })
 
 function open(settings = {}) {
