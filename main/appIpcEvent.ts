@@ -81,6 +81,7 @@ export class AppIpcEvent {
     const { userFolder } = this
     handle('create-user-folder', (_event, folderName) => userFolder.create(folderName))
     handle('check-user-folder', (_event, folderName) => userFolder.check(folderName))
+    handle('delete-user-folder', (_event, folderName) => userFolder.delete(folderName))
     handle('save-pdf-to-user-folder', (_event, file) => userFolder.savePdf(file))
     handle('open-pdf-file', (_event, file) => userFolder.openPdf(file))
     handle('delete-pdf-folder', (_event, { fileHash }) => userFolder.deletePdf(fileHash))

@@ -102,6 +102,7 @@ export interface RequestChannels {
 
   'create-user-folder': (folderName: string) => Outcome
   'check-user-folder': (folderName: string) => Outcome
+  'delete-user-folder': (folderName: string) => Outcome
   'save-pdf-to-user-folder': (file: PdfFileKey & { buffer: Uint8Array }) => Outcome
   'open-pdf-file': (file: PdfFileKey) => Outcome & { buffer?: Uint8Array; isExists: boolean }
   'delete-pdf-folder': (file: { fileHash: string; fileName?: string }) => Outcome

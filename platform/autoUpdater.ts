@@ -1,12 +1,13 @@
 import { createHash } from 'node:crypto'
 import { EventEmitter } from 'node:events'
 import { createWriteStream } from 'node:fs'
-import { mkdir, rename, rm } from 'node:fs/promises'
+import { mkdir, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Readable, Transform } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import { app } from './app'
 import { programFolder } from './desktop'
+import { moveFile } from './moveFile'
 import type { UpdateInfo } from './updates/releaseRecord'
 
 export type { UpdateInfo }
@@ -122,7 +123,7 @@ class AutoUpdater extends EventEmitter<UpdaterEvents> {
       if (digest.digest('base64') !== file.sha512) {
         throw new Error(`The package of version ${version} is not the released one`)
       }
-      await rename(incoming, packageFile)
+      await moveFile(incoming, packageFile)
       return packageFile
     } catch (error) {
       await rm(incoming, { force: true })

@@ -32,7 +32,8 @@ export interface BrowserWindowOptions {
   type?: 'panel'
   /**
    * Milliseconds for which a page that objects to its end (`beforeunload`), because it still saves, may
-   * keep the window open; that closes as soon as the page lets go. Without them no page is waited for.
+   * keep the window open; that closes as soon as the page lets go. Then the user is asked where the page would
+   * lose something (`beforeloss`). Without them no page is waited for.
    */
   closingPatience?: number
   webPreferences?: WebPreferences
@@ -57,6 +58,8 @@ type EngineBounds = Protocol.Browser.Bounds
 const askAgainMs = 200
 /** So long after its last change of size the user has let go of a window's edge. */
 const settledAfterMs = 400
+/** Long enough for a page that is busy. */
+const answerMs = 2000
 /** A window that closes sooner needs no explanation. */
 const explainAfterMs = 500
 
@@ -104,6 +107,7 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     )
     this.contents.answer('window-state', (focused: boolean) => this.takeFocus(focused))
     this.contents.once('first-paint', () => this.emit('ready-to-show'))
+    this.contents.answer('closing-answer', (closes: boolean) => this.takeAnswer(closes))
     this.contents.on('close-prevented', () => this.close())
     if (title) this.contents.on('did-finish-load', () => this.setTitle(title))
     if (options.alwaysOnTop) reportUnsupported('Keeping a window on top')
@@ -231,15 +235,27 @@ export class BrowserWindow extends EventEmitter<BrowserWindowEvents> {
     if (this.contents.opening) this.later.splice(0).forEach((change) => this.adjust(change))
   }
 
+  /** Waits while the page saves, but not for ever; the user decides where something would be lost then. */
   private async closeWhenSaved(): Promise<void> {
     this.closing = true
-    const timers = [
-      setTimeout(() => this.destroy(), this.closingPatience),
-      setTimeout(() => this.contents.send('platform:show-closing'), explainAfterMs),
-    ]
-    while (!this.destroyed && (await this.contents.objectsToClosing())) await wait(askAgainMs)
-    for (const timer of timers) clearTimeout(timer)
-    this.destroy()
+    const explaining = setTimeout(() => this.contents.send('platform:show-closing'), explainAfterMs)
+    const isLate = wait(this.closingPatience).then(() => false)
+    while (await Promise.race([this.contents.objectsToClosing(), isLate])) await wait(askAgainMs)
+    clearTimeout(explaining)
+    if (await this.losesText()) this.contents.send('platform:ask-closing')
+    while (await this.losesText()) await wait(askAgainMs)
+    if (this.closing) this.destroy()
+  }
+
+  /** A page that hangs can't tell. */
+  private async losesText(): Promise<boolean> {
+    if (this.destroyed || !this.closing) return false
+    return Promise.race([this.contents.losesText(), wait(answerMs).then(() => false)])
+  }
+
+  private takeAnswer(closes: boolean): void {
+    if (closes) this.destroy()
+    this.closing = false
   }
 
   private mayClose(): boolean {

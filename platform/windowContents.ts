@@ -132,8 +132,17 @@ export class WindowContents extends WebContents implements ChannelUser {
   }
 
   /** Whether the page still has something to do before it goes: its `beforeunload` listeners tell. */
-  async objectsToClosing(): Promise<boolean> {
-    const question = `!dispatchEvent(new Event('beforeunload', { cancelable: true }))`
+  objectsToClosing(): Promise<boolean> {
+    return this.isPrevented('beforeunload')
+  }
+
+  /** Whether something would be lost with the page: its `beforeloss` listeners tell. */
+  losesText(): Promise<boolean> {
+    return this.isPrevented('beforeloss')
+  }
+
+  private isPrevented(event: string): Promise<boolean> {
+    const question = `!dispatchEvent(new Event('${event}', { cancelable: true }))`
     return this.executeJavaScript(question).then(Boolean, () => false)
   }
 

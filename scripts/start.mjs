@@ -54,6 +54,7 @@ services.once('close', (_code, signal) => {
 // A page that asks them too early takes the user for signed out.
 isReady = await whetherReady(services)
 if (isReady) {
+  process.stderr.write(troubles)
   const { name, password } = readSetting('demoAccount')
   console.log(`Sign in as ${name} with the password ${password}`)
   // The codes that stand for text messages.

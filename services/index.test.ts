@@ -28,6 +28,7 @@ it('a second start takes nothing away from the running services', async () => {
 
 it.each([
   ['that is none', () => Buffer.from('no database'.repeat(1000))],
+  ['that is empty', () => Buffer.alloc(0)],
   ['with a damaged page', (sound: Buffer) => sound.fill(7, sound.length / 2)],
 ])('keeps a database %s under its date, begins anew and says so', async (_case, damage) => {
   const folder = mkdtempSync(join(tmpdir(), 'damaged-'))
@@ -48,7 +49,8 @@ it.each([
     method: 'POST',
     body: JSON.stringify({ username, password }),
   })
-  expect(await answer.json()).toMatchObject({ code: 0, msg: expect.stringContaining(kept) })
+  const msg = expect.stringContaining(join(folder, kept))
+  expect(await answer.json()).toMatchObject({ code: 0, msg })
   await started.close()
   rmSync(folder, { recursive: true })
 })

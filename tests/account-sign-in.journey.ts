@@ -27,10 +27,16 @@ it('lets a user in by password only, and out again from the menu and the setting
   await libraryTitle(program).waitFor()
   expect(await storedToken(page)).toBeNull()
 
+  await page.getByRole('button', { name: '我的文档', exact: true }).click()
   await page.getByRole('button', { name: '用户菜单' }).click()
+  const lists: string[] = []
+  page.on('request', (request) => request.url().includes('/list') && lists.push(request.url()))
   await page.getByRole('menuitem', { name: '退出登录' }).click()
   await signInButton(program).waitFor()
   expect(await page.locator('aside').count()).toBe(0)
+
+  // Nothing is loaded any more: the service would refuse, and the user read of an expired sign-in.
+  expect(lists).toEqual([])
 
   await program.signIn()
   await page.getByRole('button', { name: '用户菜单' }).click()

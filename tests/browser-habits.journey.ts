@@ -19,8 +19,12 @@ onLinux('shows no window or menu of a browser while a paper is read', async () =
   await reader.getByText('Soil carbon after twenty years').first().click()
   const shown = program.shownWindows()
 
-  const browserKeys = ['n', 't', 'h', 'j', 'u', 's', 'o', 'd', 'shift+n', 'shift+t', 'shift+Delete']
-  program.pressKeys(...browserKeys.map((key) => `ctrl+${key}`), 'F1', 'shift+Escape', 'ctrl+f')
+  const browserKeys = ['n', 't', 'h', 'j', 'u', 's', 'o', 'd', 'w', 'r', 'F4', 'F5']
+  const withShift = ['n', 't', 'r', 'i', 'j', 'c', 'Delete'].map((key) => `shift+${key}`)
+  const functionKeys = ['F1', 'F5', 'F12', 'shift+Escape']
+  await page.evaluate(() => Object.assign(window, { isSame: true }))
+  program.pressKeys(...[...browserKeys, ...withShift].map((key) => `ctrl+${key}`), ...functionKeys)
+  program.pressKeys('ctrl+f')
   const search = reader.getByRole('search').getByRole('textbox')
   await search.fill('soil')
   await search.click({ button: 'right' })
@@ -31,9 +35,13 @@ onLinux('shows no window or menu of a browser while a paper is read', async () =
 
   await library.getByText('Soil carbon after twenty years').click()
   const link = page.getByRole('dialog').getByRole('link', { name: '10.5555/sample.soil.2023' })
+  await link.click()
   await link.click({ modifiers: ['Control'] })
   await link.click({ modifiers: ['Shift'] })
-  await waitFor('the links to open outside', () => program.openedOutside().length === 2)
+  await waitFor('the links to open outside', () => program.openedOutside().length === 3)
+  // The engine shows the address of a link that has the keyboard.
+  expect(await link.evaluate((element) => element === document.activeElement)).toBe(false)
+  expect(await page.evaluate(() => 'isSame' in window)).toBe(true)
 
   expect(program.shownWindows()).toEqual(shown)
   expect(opened).toEqual([])

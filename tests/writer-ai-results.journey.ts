@@ -22,13 +22,13 @@ it('outlines a paper, rewrites a sentence and goes on below it', async () => {
   await text.getByRole('heading', { name: '结论' }).waitFor()
   await text.and(page.locator(':focus')).waitFor()
   await page.keyboard.press('Enter')
-  await page.keyboard.type('结果表明，误差显著降低。')
+  await page.keyboard.type('由于$$x$$较大，误差均会降低。')
   await page.keyboard.press('Shift+Home')
 
   await button('AI 辅助').hover()
   await button('改写').hover()
   await button('通俗').click()
-  await page.getByText('说明，误差明显降低').waitFor()
+  await page.getByText('误差都会降低').waitFor()
   await page.getByPlaceholder('告诉 AI 下一步你想做什么').and(page.locator(':focus')).waitFor()
   await button('重新生成').click()
   await page.getByText('2/2').waitFor()
@@ -37,7 +37,8 @@ it('outlines a paper, rewrites a sentence and goes on below it', async () => {
   await page.getByText('3/3').waitFor()
   await button('替换选中内容').click()
   const written = text.locator('> p').first()
-  expect(await written.innerText()).toMatch(/，结果表明，误差显著降低。$/)
+  expect(await written.innerText()).toBe('由于x较大，误差都会降低。')
+  expect(await written.locator('.formula').count()).toBe(1)
 
   // The service takes its time: what it has not begun to say can be stopped, and asked for again.
   const hold = () => page.route('**/continuation_stream', () => {}, { times: 1 })

@@ -47,6 +47,10 @@ it('finds commands in Chinese and runs them by key', async () => {
   await page.locator('.grip-row').first().click()
   await page.getByRole('menuitem', { name: '在后添加行' }).click()
   expect([await text.locator('tr').count(), await text.locator('td').count()]).toEqual([4, 8])
+  await text.locator('td').first().click()
+  // The last of the three for the row.
+  for (const key of ['Alt+F10', 'ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key)
+  expect(await text.locator('tr').count()).toBe(3)
 
   await text.locator('> p').click()
   await page.keyboard.type('```python ')
@@ -116,16 +120,15 @@ it('keeps a picture that fails to arrive, and stores it later', async () => {
   await waitFor('the text', async () => (await storedTexts(opened)).includes('此时写下'))
   await retry.waitFor()
 
-  // The next page knows it still.
+  // The next page knows it still, and does not wait for a click.
   await page.reload()
-  await retry.waitFor()
-  await page.unroute('**/api/images/upload')
   await retry.click()
-  await retry.waitFor({ state: 'hidden' })
-  await waitFor('the picture', async () => {
-    const { paragraphs } = await storedDocument(opened)
-    return paragraphs.some(({ content }) => /"src":"http/.test(content))
-  })
+  await page.getByText('图片上传失败，请稍后重试').waitFor()
+  await page.getByText('保存失败').waitFor()
+  await page.unroute('**/api/images/upload')
+  await page.getByText('已保存').waitFor()
+  const { paragraphs } = await storedDocument(opened)
+  expect(paragraphs.some(({ content }) => /"src":"http/.test(content))).toBe(true)
 })
 
 it('keeps the order of letters that come as soon as there is a new block', async () => {

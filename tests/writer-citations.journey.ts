@@ -97,6 +97,26 @@ it('draws neighbours together, and takes one work out of them', async () => {
   expect(paragraphs[0].content).toContain('"citationText":"[1–3]"')
 })
 
+it('takes all corrections of cited sentences back in one step', async () => {
+  const { page, text } = await openWriter()
+  await page.keyboard.type('其它略。其它$$x$$')
+  await cite(page, 'Zebra')
+  await page.keyboard.type('来自于')
+  await cite(page, 'Apple')
+  await page.keyboard.type('。')
+  const works = ['Zebra', 'Apple']
+  await reads(page, '其它略。其它x[1]来自于[2]。', works)
+  await page.keyboard.press('Shift+Home')
+  await page.getByRole('button', { name: 'AI 辅助' }).hover()
+  await page.getByRole('button', { name: '润色' }).click()
+  await page.getByRole('button', { name: '全部接受' }).click()
+  await reads(page, '其他略。其他x来自[1,2]。', works)
+  await page.getByText('已保存').waitFor()
+  await text.press('Control+Z')
+  await reads(page, '其它略。其它x[1]来自于[2]。', works)
+  expect(await text.locator('.formula').count()).toBe(1)
+})
+
 it('brings a cited work back into the library that was deleted there, with its corrections', async () => {
   const opened = await openWriter()
   const { page } = opened

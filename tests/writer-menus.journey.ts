@@ -60,7 +60,7 @@ it('leads the keyboard from selected words into menus and panels, and back', asy
     for (const key of keys) await page.keyboard.press(key)
   }
   const focused = (name: string) => expect.poll(() => page.evaluate(nameOfFocused)).toBe(name)
-  await page.keyboard.type('在很多情况下土壤水分影响产量。')
+  await page.keyboard.type('在其它情况下土壤水分影响产量。')
   await press('Shift+Home')
   await page.getByRole('toolbar', { name: '文字格式' }).waitFor()
 

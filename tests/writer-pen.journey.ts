@@ -142,3 +142,33 @@ it('passes what the service holds also where the browser has no database', async
     await expectEverywhere(opened, [page, other], written)
   }
 })
+
+/** Takes its time to take the pen. */
+function withSlowLocks(): void {
+  const { request } = LockManager.prototype
+  LockManager.prototype.request = async function (this: LockManager, ...values: unknown[]) {
+    const { steal } = values[1] as LockOptions
+    if (steal) await new Promise((resolve) => setTimeout(resolve, 3000))
+    return request.apply(this, values as never)
+  } as typeof request
+}
+
+it.each(['stays', 'has gone'])(
+  'keeps the letters of a window that ends while the pen comes to it, where the other one %s',
+  async (fate) => {
+    const opened = await openWith('甲')
+    const { page } = opened
+    const other = await openAnother(opened, (other) => other.addInitScript(withSlowLocks))
+    await textOf(other).getByText('甲').waitFor()
+    await other.bringToFront()
+    await textOf(other).click()
+    await other.keyboard.press('Control+End')
+    // The first window has let the pen go by now.
+    await other.waitForTimeout(1000)
+    if (fate === 'has gone') await page.goto('about:blank')
+    await other.keyboard.type('乙')
+    await other.goto('about:blank')
+    if (fate === 'has gone') await page.goBack()
+    await expectEverywhere(opened, [page], ['甲乙'])
+  },
+)

@@ -5,8 +5,10 @@ import { readPdfPages } from './pdfPages'
 
 afterEach(stopPrograms)
 
-it('prints a document alone, on all its pages', async () => {
+it('prints a document alone, on all its pages, under its title', async () => {
   const { page } = await openWriter()
+  await page.getByRole('textbox', { name: '文档标题' }).fill('标题')
+  await page.keyboard.press('Enter')
   const paragraphs = Array.from({ length: 40 }, (_, index) => `段落${index};`)
   for (const paragraph of paragraphs) {
     await page.keyboard.type(paragraph)
@@ -15,5 +17,9 @@ it('prints a document alone, on all its pages', async () => {
   const pages = await readPdfPages(new Uint8Array(await page.pdf()))
   expect(pages.length).toBeGreaterThan(1)
   // Each begins with its number.
-  expect(pages.map(({ text }) => text.slice(1)).join('')).toBe(paragraphs.join(''))
+  expect(pages.map(({ text }) => text.slice(1)).join('')).toBe(`标题${paragraphs.join('')}`)
+  // The engine names the file after it.
+  await expect.poll(() => page.title()).toBe('标题')
+  await page.getByRole('button', { name: '学术搜索' }).click()
+  await expect.poll(() => page.title()).toBe('墨岚AI研究助手')
 })

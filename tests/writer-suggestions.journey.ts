@@ -6,8 +6,8 @@ afterEach(stopPrograms)
 
 it('polishes a passage sentence by sentence, and asks before suggestions are lost', async () => {
   const { page, text } = await openWriter()
-  const first = '因为样本很多，所以结论可以推广。'
-  const second = '我们发现它非常重要。'
+  const first = '样本来自于三地，其它条件相同。'
+  const second = '这涉及到测量的误差。'
   await page.keyboard.type(`引言\n${first}${second}`)
   await text.getByText(first).click({ clickCount: 3 })
   await page.getByRole('button', { name: 'AI 辅助' }).hover()
@@ -18,12 +18,12 @@ it('polishes a passage sentence by sentence, and asks before suggestions are los
   // What is typed beside a preview is seen, and stands outside the sentence.
   await page.keyboard.press('End')
   await page.keyboard.type('完')
-  expect(await text.innerText()).toMatch(/成?。完$/)
+  expect(await text.innerText()).toMatch(/误差。完$/)
   await panel.getByRole('button', { name: '关闭' }).click()
-  await text.getByText('至关重要').click()
-  await panel.getByText('本文发现它至关重要。').waitFor()
+  await text.locator('.polish-review-preview').last().click()
+  await panel.getByText('这涉及测量的误差。').waitFor()
   await panel.getByRole('button', { name: '接受', exact: true }).last().click()
-  await text.getByText('本文发现它至关重要。完').waitFor()
+  await text.getByText('这涉及测量的误差。完').waitFor()
   await page.keyboard.press('Control+Z')
   await text.getByText(`${second}完`).waitFor()
 

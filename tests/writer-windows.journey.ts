@@ -3,13 +3,20 @@
  *
  *   ROBOT_MINUTES=10 npx vitest run --config vitest.journeys.ts tests/writer-windows.journey.ts
  *
- * `ROBOT_DICE=7` gives it other dice, `ROBOT_DRAFTS=none` a browser without a database.
+ * `ROBOT_DICE=7` gives it other dice, `ROBOT_DRAFTS=none` a browser without a database, and
+ * `ROBOT_DRAFTS=failing` one whose database often fails.
  */
 import type { Page, Route } from 'playwright-core'
 import { afterAll, expect, it } from 'vitest'
 import { diceFrom, pick, type Dice } from './dice'
 import { openInBrowser, stopPrograms } from './harness/program'
-import { closePage, textOf, withoutDatabase } from './robot/hands'
+import {
+  closePage,
+  textOf,
+  waitUntilSafe,
+  withFailingDatabase,
+  withoutDatabase,
+} from './robot/hands'
 import { shownText } from './robot/readText'
 import { Robot } from './robot/robot'
 
@@ -17,7 +24,8 @@ afterAll(stopPrograms)
 
 const minutes = Number(process.env.ROBOT_MINUTES ?? 0)
 const seed = Number(process.env.ROBOT_DICE ?? 36)
-const hasDrafts = process.env.ROBOT_DRAFTS !== 'none'
+const drafts = process.env.ROBOT_DRAFTS
+const hasDrafts = drafts !== 'none'
 const ROUNDS = 12
 
 /** Undo takes back only what was written in this window, whatever the other one has added since. */
@@ -75,6 +83,7 @@ it(
           return windows[current] ?? opened.page
         },
         signIn: opened.signIn,
+        isCareful: drafts === 'failing',
         /** One of the two ends without warning, and the user opens it again. */
         async reopen() {
           await windows[current].close()
@@ -86,6 +95,9 @@ it(
     )
     const context = opened.page.context()
     if (!hasDrafts) await context.addInitScript(withoutDatabase)
+    if (drafts === 'failing') {
+      await context.addInitScript(withFailingDatabase, { failing: 0.1, slow: 0.05 })
+    }
     await robot.begin()
     const dice = diceFrom(seed)
     const address = opened.page.url()
@@ -122,7 +134,10 @@ it(
         robot.log.push('both end, and the other one opens slowly')
         // Nothing else keeps what is not saved yet.
         if (!hasDrafts) await robot.check()
-        for (const window of windows) await closePage(window)
+        for (const window of windows) {
+          if (drafts === 'failing') await waitUntilSafe(window)
+          await closePage(window)
+        }
         windows[1 - current] = await openWindow(true)
         await robot.reopen()
       }

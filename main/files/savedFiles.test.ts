@@ -1,4 +1,5 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { rename } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it, vi } from 'vitest'
@@ -8,6 +9,10 @@ import { handleSavedFiles } from './savedFiles'
 
 const showSaveDialog = vi.hoisted(() => vi.fn())
 vi.mock('../../platform/dialog', () => ({ dialog: { showSaveDialog } }))
+vi.mock('node:fs/promises', async (load) => {
+  const files = await load<typeof import('node:fs/promises')>()
+  return { ...files, rename: vi.fn(files.rename) }
+})
 
 const folder = mkdtempSync(join(tmpdir(), 'saved-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -43,4 +48,21 @@ it('writes only where the user of this window said, as often as is wanted', asyn
   for (const [window, name, expected] of cases)
     expect(await save(window, name), name).toBe(expected)
   expect(readdirSync(folder)).toEqual(['chosen.md'])
+})
+
+it('waits for a virus scanner, and leaves no empty file where it cannot save', async () => {
+  const fail = (code: string) =>
+    vi.mocked(rename).mockRejectedValueOnce(Object.assign(new Error(code), { code }))
+  const names = ['scanned.md', 'refused.md']
+  for (const name of names) {
+    await choose(one, name)
+    // As the engine's dialog does.
+    writeFileSync(join(folder, name), '')
+  }
+  fail('EPERM')
+  fail('EBUSY')
+  expect(await save(one, 'scanned.md')).toBe(true)
+  fail('EIO')
+  expect(await save(one, 'refused.md')).toBe(false)
+  expect(readdirSync(folder)).toEqual(['chosen.md', 'scanned.md'])
 })

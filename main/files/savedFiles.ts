@@ -1,3 +1,4 @@
+import { rm, stat } from 'node:fs/promises'
 import { dialog } from '../../platform/dialog'
 import { cannotWriteThere } from '../../platform/engine/savePrompt'
 import type { WebContents } from '../../platform/webContents'
@@ -23,7 +24,10 @@ export function handleSavedFiles(): void {
   handle('save-arraybuffer-to-file', async ({ sender }, { filePath, data }) => {
     try {
       if (!chosen.get(sender)?.has(filePath)) throw new Error('请先选择保存位置')
-      await writeWhole(filePath, data)
+      await writeWhole(filePath, data).catch(async (error: unknown) => {
+        await removeEmpty(filePath)
+        throw error
+      })
       return { success: true, message: '文件保存成功' }
     } catch (error) {
       const { code } = Object((error as Error).cause) as NodeJS.ErrnoException
@@ -31,4 +35,11 @@ export function handleSavedFiles(): void {
       return { success: false, message: isRefused ? cannotWriteThere : errorText(error) }
     }
   })
+}
+
+/** The engine's dialog has laid an empty file at the chosen place, which looks like a saved one. */
+async function removeEmpty(filePath: string): Promise<void> {
+  const facts = await stat(filePath).catch(() => undefined)
+  const options = { recursive: true, force: true, maxRetries: 5 }
+  if (facts?.isFile() && facts.size === 0) await rm(filePath, options).catch(() => {})
 }

@@ -47,6 +47,17 @@ it('keeps PDFs in the folder of the user, or in the data folder itself while the
   }
 })
 
+it('deletes the folder of the user, and none of the others', async () => {
+  for (const name of ['local-services', 'user']) userFolder.create(name)
+  await userFolder.savePdf({ ...pdf, buffer })
+  for (const name of ['local-services', '', '..']) {
+    expect(await userFolder.delete(name)).toMatchObject({ success: false })
+  }
+  expect(await userFolder.delete('user')).toMatchObject({ success: true })
+  expect(await readdir(dataFolder)).toEqual(expect.arrayContaining(['local-services']))
+  expect(await readdir(dataFolder)).not.toContain('user')
+})
+
 it('has the program end only when the last PDF is whole, and clears away what a crash has cut off', async () => {
   userFolder.create('user')
   void userFolder.savePdf({ ...pdf, buffer })

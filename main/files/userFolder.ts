@@ -49,6 +49,14 @@ export class UserFolder {
     return { success, message: success ? `附件文件夹已存在: ${path}` : '' }
   }
 
+  /** With all that is in it. Other folders of the data folder are not the user's. */
+  async delete(folderName: string): Promise<Outcome> {
+    if (!isPlainName(folderName)) return hostileName
+    const path = join(this.filePath, folderName)
+    if (path !== this.userFilePath) return noUserFolder
+    return remove(path)
+  }
+
   async savePdf({ buffer, ...key }: PdfFileKey & { buffer: Uint8Array }): Promise<Outcome> {
     const refusal = this.refuse(key.fileHash, key.fileName)
     if (refusal) return refusal
@@ -83,13 +91,7 @@ export class UserFolder {
   async deletePdf(fileHash: string): Promise<Outcome> {
     const refusal = this.refuse(fileHash)
     if (refusal) return refusal
-    const folderPath = join(this.pdfPath, fileHash)
-    try {
-      await rm(folderPath, { recursive: true, force: true })
-      return { success: true, message: `文件夹已成功删除：${folderPath}` }
-    } catch (error) {
-      return { success: false, message: errorText(error) }
-    }
+    return remove(join(this.pdfPath, fileHash))
   }
 
   hasPdf(key: PdfFileKey): Reply<'pdf-file-exist'> {
@@ -106,5 +108,14 @@ export class UserFolder {
   private refuse(...names: string[]): Outcome | undefined {
     if (this.userFilePath === undefined) return noUserFolder
     if (!names.every(isPlainName)) return hostileName
+  }
+}
+
+async function remove(folderPath: string): Promise<Outcome> {
+  try {
+    await rm(folderPath, { recursive: true, force: true })
+    return { success: true, message: `文件夹已成功删除：${folderPath}` }
+  } catch (error) {
+    return { success: false, message: errorText(error) }
   }
 }

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { constants } from 'node:fs'
-import { access, chmod, realpath, rename, rm, stat, writeFile } from 'node:fs/promises'
+import { access, chmod, realpath, rm, stat, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
+import { moveFile } from '../../platform/moveFile'
 import { errorText } from '../errorText'
 
 const writing = new Set<Promise<void>>()
@@ -31,7 +32,7 @@ async function write(file: string, bytes: Uint8Array, folder?: string): Promise<
     if (replaced) await access(place, constants.W_OK)
     await writeFile(unfinished, bytes, { mode: replaced?.mode })
     if (replaced) await chmod(unfinished, replaced.mode)
-    await rename(unfinished, place)
+    await moveFile(unfinished, place)
   } catch (error) {
     await rm(unfinished, { force: true })
     throw new Error(errorText(error).replaceAll(unfinished, file), { cause: error })

@@ -11,7 +11,7 @@ export function createMainWindow(): BrowserWindow {
   logStartupCheckpoint('createMainWindow start')
   const window = createPageWindow({
     ...largeWindowOptions(),
-    // What is not saved by then lies in the page's database, for the next start.
+    // What is not saved by then lies in the page's database, for the next start, or the user is asked.
     closingPatience: 5000,
     webPreferences: { webviewTag: true, additionalArguments: ['--isMainWindow'] },
   })

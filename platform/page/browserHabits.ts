@@ -1,11 +1,11 @@
 /**
- * Runs first in every document, also in embedded ones. The engine is a browser, whose own menu, tabs and
- * pages have no place in a program's window. Its keys for editing, finding, printing and zooming stay, and
- * the page's own handlers still get them all.
+ * Runs first in every document, also in embedded ones. The engine is a browser, whose own menu, tabs, pages
+ * and tools have no place in a program's window, and nobody expects a key to load a program anew or to end it.
+ * Its keys for editing, finding, printing and zooming stay, and the page's own handlers still get them all.
  */
 window.addEventListener('contextmenu', (event) => event.preventDefault())
 window.addEventListener('keydown', (event) => {
-  if (opensBrowserPage(event)) event.preventDefault()
+  if (isBrowserKey(event)) event.preventDefault()
 })
 for (const type of ['click', 'auxclick'] as const) {
   window.addEventListener(type, followAsUsual, { capture: true })
@@ -13,13 +13,16 @@ for (const type of ['click', 'auxclick'] as const) {
 
 const isMac = navigator.platform.startsWith('Mac')
 
-function opensBrowserPage({ key, shiftKey, altKey, ctrlKey, metaKey }: KeyboardEvent): boolean {
+function isBrowserKey({ key, shiftKey, altKey, ctrlKey, metaKey }: KeyboardEvent): boolean {
+  if (/^F(?:[157]|12)$/.test(key)) return true
   if (isMac ? metaKey : ctrlKey) {
-    return (shiftKey ? /^([abdmnot]|delete)$/i : /^[dhjnostu]$/i).test(key)
+    // On macOS every program closes its window with this key.
+    if (/^w$/i.test(key)) return !isMac
+    return (shiftKey ? /^([abcdijmnort]|delete)$/i : /^([dhjnorstu]|F4)$/i).test(key)
   }
   if (shiftKey && key === 'Escape') return true
   // On macOS the alternate key types letters.
-  return altKey && !isMac ? /^[ef]$/i.test(key) : /^F[17]$/.test(key)
+  return altKey && !isMac && /^[ef]$/i.test(key)
 }
 
 const justFocused = 'just-focused'
@@ -51,10 +54,12 @@ const computeStyle = (element: Element) => void getComputedStyle(element).cursor
 
 /** With these keys, or the middle button, a browser opens a link elsewhere. Here a click is a click. */
 function followAsUsual(event: MouseEvent): void {
-  const { button, ctrlKey, metaKey, shiftKey, altKey } = event
-  if (button > 1 || !(button || ctrlKey || metaKey || shiftKey || altKey)) return
+  const { button, ctrlKey, metaKey, shiftKey, altKey, detail } = event
   const link = event.composedPath().find((node) => node instanceof HTMLAnchorElement)
   if (!link?.href) return
+  // A link to which the pointer has given the keyboard would go on showing its address. First it is followed.
+  if (detail) setTimeout(() => link.blur())
+  if (button > 1 || !(button || ctrlKey || metaKey || shiftKey || altKey)) return
   event.preventDefault()
   event.stopImmediatePropagation()
   // Editable links lead nowhere.

@@ -1,18 +1,9 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import {
-  chmod,
-  mkdir,
-  mkdtemp,
-  open,
-  readFile,
-  rename,
-  rm,
-  stat,
-  writeFile,
-} from 'node:fs/promises'
+import { chmod, mkdir, mkdtemp, open, readFile, rm, stat, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { moveFile } from '../moveFile'
 
 /**
  * An update package is the folder of the built program in a `.tar.gz` archive. This makes one of a
@@ -50,9 +41,9 @@ export async function installUpdatePackage(
     await readFile(join(incoming, 'main/index.js'))
     // The package may come from a folder that was its maker's alone.
     await chmod(incoming, (await stat(programFolder)).mode)
-    await rename(programFolder, outgoing)
-    await rename(incoming, programFolder).catch(async (error: unknown) => {
-      await rename(outgoing, programFolder)
+    await moveFile(programFolder, outgoing)
+    await moveFile(incoming, programFolder).catch(async (error: unknown) => {
+      await moveFile(outgoing, programFolder)
       throw error
     })
   } finally {

@@ -1,15 +1,17 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
+import { useDraft } from '../answers/useDraft'
 import { useMedicalStore } from '../cards/medicalStore'
 import { usePaperStore } from '../cards/paperStore'
 import { useCSLStore } from '../citation/cslStore'
 import { useDocumentSettingsStore } from '../citation/documentSettingsStore'
 import { useBehaviorSessionStore } from '../core/behavior/behaviorSessionStore'
 import { useLayoutStore } from '../core/layout/layoutStore'
-import { provideSession } from '../core/session'
+import { provideSession, type UserInfo } from '../core/session'
 import { useDocumentsStore } from '../documents/documentsStore'
 import { useWriterStore } from '../documents/writerStore'
 import { createEmptyEntry } from '../entries/entry'
+import { useEntryForm } from '../entries/form/useEntryForm'
 import { useUploadStore } from '../entries/uploadStore'
 import { useTagsStore } from '../library/collections/tagsStore'
 import { useSourcesStore } from '../library/sourcesStore'
@@ -29,9 +31,11 @@ function openPage() {
     csl: useCSLStore(),
     documents: useDocumentsStore(),
     documentSettings: useDocumentSettingsStore(),
+    entryForm: useEntryForm(async () => {}),
     layout: useLayoutStore(),
     medicals: useMedicalStore(),
     papers: usePaperStore(),
+    question: useDraft(() => ''),
     review: useWriterPolishReviewStore(),
     sources: useSourcesStore(),
     tags: useTagsStore(),
@@ -41,14 +45,19 @@ function openPage() {
   return { state: pinia.state.value, user, ...stores }
 }
 
+function signIn({ user }: ReturnType<typeof openPage>, id: number) {
+  user.setToken(`token of ${id}`)
+  user.setUserInfo({ id } as UserInfo)
+}
+
 it('leaves nothing of one user to the next', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   vi.stubGlobal('fetch', async () => Response.json({ code: 0, msg: '' }))
   const untouched = openPage()
-  untouched.user.setToken('two')
+  signIn(untouched, 2)
 
   const page = openPage()
-  page.user.setToken('one')
+  signIn(page, 1)
   const entry = { ...createEmptyEntry(), id: 1 }
   const tag = { id: 2, tag_name: '综述' }
   const document = {
@@ -69,6 +78,9 @@ it('leaves nothing of one user to the next', async () => {
   Object.assign(page.layout, { activePanelSecond: 'documents', libraryActiveTab: 'collections' })
   page.medicals.addSelectedMedical({ id: 'a' } as Medical)
   page.papers.addBatchGraph({ id: 'b' } as Paper)
+  page.question.draft.value = '土壤'
+  page.entryForm.startEditing()
+  page.entryForm.form.value = entry
   Object.assign(page.review, { isReviewing: true, isPanelVisible: true })
   Object.assign(page.sources, { sourcesList: [entry], sourcesTotal: 1 })
   page.sources.updateFilters({ date_published_from: '2020-01-01' })
@@ -82,7 +94,10 @@ it('leaves nothing of one user to the next', async () => {
   page.writer.setSaveStatus('保存失败')
 
   await page.user.logout()
-  page.user.setToken('two')
+  // Who it is shows a moment later.
+  page.user.setToken('token of 2')
+  expect({ ...page.state, user: undefined }).toEqual({ ...untouched.state, user: undefined })
+  signIn(page, 2)
   expect(page.state).toEqual(untouched.state)
   expect(page.writer.saveStatus).toBe('')
 })

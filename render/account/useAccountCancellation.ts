@@ -2,6 +2,7 @@ import { computed, onUnmounted, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { notifyLogoutSuccess } from '../core/bridge/appIpc'
 import { toast } from '../core/feedback/toast'
+import type { UserInfo } from '../core/session'
 import { inTime } from '../core/startup/atMost'
 import { sendCancellationCode, submitCancellation } from './cancellationRequests'
 import { useUserStore } from './userStore'
@@ -66,9 +67,9 @@ export function useAccountCancellation() {
       if (code !== 0) return void toast.error(msg || '账号注销失败')
       confirmationVisible.value = false
       toast.success('账号已注销')
-      const userId = user.userInfo?.id
+      const { userInfo } = user
       await user.clearUserData()
-      if (userId) await eraseHere(userId)
+      if (userInfo) await eraseHere(userInfo)
       notifyLogoutSuccess()
       await router.replace('/login')
     } catch (error) {
@@ -79,10 +80,10 @@ export function useAccountCancellation() {
     }
   }
 
-  async function eraseHere(userId: number): Promise<void> {
+  async function eraseHere(userInfo: UserInfo): Promise<void> {
     try {
       const { eraseUser } = await import('../core/database/eraseUser')
-      await inTime(ERASING_PATIENCE, eraseUser(userId))
+      await inTime(ERASING_PATIENCE, eraseUser(userInfo))
     } catch (error) {
       console.error('清除本机数据失败:', error)
       toast.warning('账号已注销，但本机上的部分数据没有清除')

@@ -64,9 +64,9 @@ export function useSignIn(closeDialogs: () => void) {
   }
 
   async function complete(token: string, message?: string) {
-    toast.success(message || '登录成功!')
     closeDialogs()
     await handleLoginSuccess({ token, router, saveToLocal: keepSignedIn.value })
+    toast.success(message || '登录成功!')
   }
 
   return {

@@ -55,6 +55,7 @@ export function loginUser(
   return myFetch<LoginAnswer>(globalConfig.host + globalConfig.loginPathName, {
     method: 'POST',
     json: { expire: expireSeconds, password, username },
+    answersSoon: true,
   })
 }
 
@@ -139,6 +140,6 @@ export function cancelWebWxClientLogin(
 
 /** A 401 here ends no page: the user is signing in. */
 function postForm<T>(url: string, json: Record<string, string>): Promise<ResponseEnvelope<T>> {
-  const options: FetchOptions = { method: 'POST', json, formData: true, skipLoginRedirect: true }
-  return myFetch<ResponseEnvelope<T>>(url, options)
+  const form: FetchOptions = { method: 'POST', json, formData: true }
+  return myFetch<ResponseEnvelope<T>>(url, { ...form, skipLoginRedirect: true, answersSoon: true })
 }

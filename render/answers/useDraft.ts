@@ -1,10 +1,10 @@
-import { defineStore } from 'pinia'
-import { computed, reactive } from 'vue'
-import { onUserChange } from '../core/session'
+import { defineStore, storeToRefs } from 'pinia'
+import { computed, ref } from 'vue'
+import { keepForUser } from '../core/session'
 
 const useDrafts = defineStore('drafts', () => {
-  const drafts = reactive(new Map<string, string>())
-  onUserChange(() => drafts.clear())
+  const drafts = ref(new Map<string, string>())
+  keepForUser(drafts, () => new Map())
   return { drafts }
 })
 
@@ -13,10 +13,10 @@ const useDrafts = defineStore('drafts', () => {
  * long as the program runs.
  */
 export function useDraft(conversation: () => string) {
-  const { drafts } = useDrafts()
+  const { drafts } = storeToRefs(useDrafts())
   const draft = computed({
-    get: () => drafts.get(conversation()) ?? '',
-    set: (text) => drafts.set(conversation(), text),
+    get: () => drafts.value.get(conversation()) ?? '',
+    set: (text) => drafts.value.set(conversation(), text),
   })
 
   /** A question was not asked after all. What has been written since stays, behind it. */
@@ -33,7 +33,7 @@ export function useDraft(conversation: () => string) {
   function moveTo(name: string): void {
     const text = draft.value
     draft.value = ''
-    drafts.set(name, text)
+    drafts.value.set(name, text)
   }
 
   return { draft, takeBack, offerAgain, moveTo }

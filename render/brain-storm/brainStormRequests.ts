@@ -7,7 +7,11 @@ import { modeOf } from './modes'
 import type { Question } from './question'
 
 const request = <Data>(path: string, options: FetchOptions) =>
-  myFetch<ResponseEnvelope<Data>>(globalConfig.host + path, { throwOnCodeError: true, ...options })
+  myFetch<ResponseEnvelope<Data>>(globalConfig.host + path, {
+    throwOnCodeError: true,
+    answersSoon: true,
+    ...options,
+  })
 
 interface SessionRecord {
   session_id: string

@@ -9,15 +9,7 @@ const PAGE_SIZE = 40
 export function useBrainStormSessions(mode: () => number) {
   const sessions = useSessions<Session>({
     pageSize: PAGE_SIZE,
-    async load(page) {
-      const { data } = await getSessions(mode(), page, PAGE_SIZE)
-      const rows = data.sessions.map(({ session_id, title, create_time }) => ({
-        id: session_id,
-        title: title ?? '',
-        createdAt: readLocalTime(create_time),
-      }))
-      return { rows, total: data.total }
-    },
+    load: (page) => loadSessions(mode(), page),
     rename: ({ id }, title) => renameSession(id, title),
     remove: ({ id }) => removeSession(id),
   })
@@ -26,6 +18,16 @@ export function useBrainStormSessions(mode: () => number) {
     if (currentSession().isLoggedIn) void sessions.load()
   })
   return sessions
+}
+
+export async function loadSessions(mode: number, page = 1) {
+  const { data } = await getSessions(mode, page, PAGE_SIZE)
+  const rows = data.sessions.map(({ session_id, title, create_time }) => ({
+    id: session_id,
+    title: title ?? '',
+    createdAt: readLocalTime(create_time),
+  }))
+  return { rows, total: data.total }
 }
 
 /** Unlike the others, this service means the local time where it names no zone. */

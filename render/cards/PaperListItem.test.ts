@@ -50,6 +50,11 @@ it.each<[Partial<Paper>, RegExp]>([
   expect(card(fields).text()).toMatch(text)
 })
 
+it('marks the words of a search, and not those of its own labels', () => {
+  const shown = card({ container_title: 'Vol de nuit', volume: '3' }, { searchQuery: 'vol' })
+  expect(shown.findAll('.text-red-600').map((one) => one.text())).toEqual(['Vol'])
+})
+
 it.each<[Partial<Paper>, string | undefined]>([
   [{ ...open('', true, 'https://free.org/a'), url: 'https://b.org' }, 'https://free.org/a'],
   [{ url: 'https://b.org' }, 'https://b.org'],

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import { toast } from '../core/feedback/toast'
-import { onUserChange } from '../core/session'
+import { keepForUser } from '../core/session'
 import type { Medical } from '../records/medical'
 
 /** A selected record, in which the texts that bulk actions read are never missing. */
@@ -45,7 +45,7 @@ export const useMedicalStore = defineStore('medical', () => {
   function clearSelectedMedicals(): void {
     selectedMedicals.value = []
   }
-  onUserChange(clearSelectedMedicals)
+  keepForUser(selectedMedicals, () => [])
 
   return {
     selectedMedicals,

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
-import { onUserChange } from '../core/session'
+import { keepForUser } from '../core/session'
 import type { Paper } from '../records/paper'
 
 /** The papers that the user has selected, on whatever page, in the order of selection. */
@@ -30,7 +30,7 @@ export const usePaperStore = defineStore('paper', () => {
   }
 
   const clearBatchGraphList = (): void => setBatchGraphList([])
-  onUserChange(clearBatchGraphList)
+  keepForUser(batchGraphList, () => [])
 
   return {
     batchGraphList,

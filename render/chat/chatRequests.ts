@@ -78,7 +78,11 @@ export function chatSessionsList({
 export async function chatSessionCreate(sources: ChatSource[]): Promise<string> {
   const { session_id, msg } = await myFetch<ResponseEnvelope & { session_id?: string }>(
     globalConfig.host + globalConfig.aiChatSessionCreatePathName,
-    { method: 'POST', json: { project: CHAT_PROJECT, sources: withoutNames(sources) } },
+    {
+      method: 'POST',
+      json: { project: CHAT_PROJECT, sources: withoutNames(sources) },
+      answersSoon: true,
+    },
   )
   if (!session_id) throw new Error(msg || '创建会话失败')
   return session_id
@@ -91,7 +95,7 @@ export async function updateChatSession(
 ): Promise<string> {
   const answer = await myFetch<ResponseEnvelope & { session_title?: string }>(
     globalConfig.host + globalConfig.aiChatSessionUpdatePathName(session_id),
-    { method: 'POST', json: { session_title } },
+    { method: 'POST', json: { session_title }, answersSoon: true },
   )
   if (!answer.session_title) throw new Error(answer.msg || '更新会话名称失败')
   return answer.session_title

@@ -232,7 +232,7 @@ it.each(['bioscience', 'association-for-computational-linguistics'])(
 it('puts a heading before the references when it is asked to', async () => {
   await useStyle('apa')
   expect(engine.generateBibliography([book], { title: '参考文献' })).toMatch(
-    /^<h2>参考文献<\/h2>\n\s*<div class="csl-entry">/,
+    /^<h2>参考文献<\/h2>\n<div class="csl-hanging">\s*<div class="csl-entry">/,
   )
 })
 

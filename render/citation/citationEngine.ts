@@ -123,7 +123,9 @@ export class CitationEngine {
       const bibliography = engine.makeBibliography()
       if (!bibliography) return ''
       const heading = title && `<h2>${title}</h2>\n`
-      return heading + bibliography[1].join('\n')
+      const [{ hangingindent }, lines] = bibliography
+      const list = lines.join('\n')
+      return heading + (hangingindent ? `<div class="csl-hanging">${list}</div>` : list)
     } catch (error) {
       console.error('参考文献生成失败:', error)
       return '<div>参考文献生成失败</div>'

@@ -1,5 +1,6 @@
 import type { Editor } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
+import type { Transaction } from '@tiptap/pm/state'
 import { afterComposing } from '../core/editor/afterComposing'
 import { mergeIds, parseStringIds } from './citationIds'
 import { findCitedNodes, isMerged, type CitedNode } from './citedNodes'
@@ -44,13 +45,7 @@ export class CitationMerger {
     if (seen === this.lastSeen) return
     this.lastSeen = seen
 
-    const works = this.source.works()
-    // From the last to the first, so that the places of those before stay right.
-    for (const cluster of findClusters(doc, cited, works, collapses).reverse()) {
-      const merged = doc.type.schema.nodes.citation.create(mergedAttributes(cluster, works))
-      for (const { pos, node } of cluster.toReversed()) tr.delete(pos, pos + node.nodeSize)
-      tr.insert(cluster[0].pos, merged)
-    }
+    mergeCitations(tr, this.source.works(), collapses)
     if (!tr.docChanged) return
     this.editor.view.dispatch(tr)
     this.onMerged()
@@ -58,6 +53,17 @@ export class CitationMerger {
 
   dispose(): void {
     clearTimeout(this.timer)
+  }
+}
+
+/** Draws them together within a change, so that undo takes both back at once. */
+export function mergeCitations(change: Transaction, works: CitedWorks, collapses: boolean): void {
+  const { doc } = change
+  // From the last to the first, so that the places of those before stay right.
+  for (const cluster of findClusters(doc, findCitedNodes(doc), works, collapses).reverse()) {
+    const merged = doc.type.schema.nodes.citation.create(mergedAttributes(cluster, works))
+    for (const { pos, node } of cluster.toReversed()) change.delete(pos, pos + node.nodeSize)
+    change.insert(cluster[0].pos, merged)
   }
 }
 

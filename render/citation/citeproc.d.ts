@@ -30,7 +30,7 @@ declare module 'citeproc' {
       citations: Citation[],
     ): [citationId: string, noteIndex: number, html: string][]
     /** False for a style without a bibliography. */
-    makeBibliography(): [parameters: unknown, entries: string[]] | false
+    makeBibliography(): [parameters: { hangingindent?: unknown }, entries: string[]] | false
   }
 
   const CSL: { Engine: typeof Engine }

@@ -1,5 +1,6 @@
 import type { Editor } from '@tiptap/core'
 import { closeHistory } from '@tiptap/pm/history'
+import type { Transaction } from '@tiptap/pm/state'
 import { shallowRef, type Ref } from 'vue'
 import { toast } from '../core/feedback/toast'
 import type { Entry } from '../entries/entry'
@@ -7,7 +8,7 @@ import { afterComposing } from '../core/editor/afterComposing'
 import { carriedWork } from './carriedWorks'
 import type { CitationEngine } from './citationEngine'
 import { mergeIds, parseIds } from './citationIds'
-import { CitationMerger } from './citationMerger'
+import { CitationMerger, mergeCitations } from './citationMerger'
 import { useCitationNumbering } from './useCitationNumbering'
 import { isInLibrary, useCitationRecords, withProvisionalId } from './useCitationRecords'
 import * as requests from './citationRequests'
@@ -326,14 +327,13 @@ export function useDocumentCitations(
     scheduleRenumbering(editor, saveDocument)
   }
 
+  const collapses = () => citationEngine.value?.supportsCollapse() ?? false
+
+  const mergeCitationsIn = (change: Transaction) => mergeCitations(change, works.value, collapses())
+
   function scheduleCitationMerge(editor: Editor, delay = MERGE_DELAY): void {
-    merger ??= new CitationMerger(
-      editor,
-      {
-        collapses: () => citationEngine.value?.supportsCollapse() ?? false,
-        works: () => works.value,
-      },
-      () => numbering.updateAllCitationStyles(editor),
+    merger ??= new CitationMerger(editor, { collapses, works: () => works.value }, () =>
+      numbering.updateAllCitationStyles(editor),
     )
     merger.scheduleAutoMerge(delay)
   }
@@ -372,6 +372,7 @@ export function useDocumentCitations(
     deleteWork,
     updateDocumentCitations,
     replaceWork,
+    mergeCitationsIn,
     scheduleCitationMerge,
     dropCitationMerge,
     isEntryCitedAroundCursor,

@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { watch, type Ref } from 'vue'
 import type { Router } from 'vue-router'
 
 /** The signed-in user as the AI service describes it. */
@@ -72,12 +72,44 @@ export function currentToken(): string | null {
 }
 
 /**
- * Calls `forget` when the user signs out or another one signs in: nothing of one user is left for the
- * next. That happens at once, so that an answer that comes a moment later finds the change made. It ends
- * with the component or store that asks for it, or by the function that it gives.
+ * Calls `forget` when a session ends or another begins: nothing of one user is left for the next. That
+ * happens at once, so that an answer that comes a moment later finds the change made. It ends with the
+ * component or store that asks for it, or by the function that it gives.
  */
 export const onUserChange = (forget: () => void): (() => void) =>
   watch(currentToken, () => forget(), { flush: 'sync' })
+
+/**
+ * For what the user has made here and no service knows. Like everything else it leaves the page when the
+ * session ends, but it is there again when the same user signs in. Nobody else ever gets it.
+ */
+export function keepForUser<Value>(
+  things: Ref<Value>,
+  empty: () => Value,
+  onReturn?: () => void,
+): void {
+  const user = () => getSession?.().userInfo
+  let owner = user()?.id
+  let kept: { owner: number; things: Value } | undefined
+  onUserChange(() => {
+    if (owner !== undefined) kept = { owner, things: things.value }
+    things.value = empty()
+    // Whoever comes with the next token is not known yet.
+    owner = undefined
+  })
+  watch(
+    user,
+    (known) => {
+      if (!known) return
+      owner = known.id
+      const isBack = kept?.owner === owner
+      if (isBack) things.value = kept!.things
+      kept = undefined
+      if (isBack) onReturn?.()
+    },
+    { flush: 'sync' },
+  )
+}
 
 /** Leads to the sign-in page, unless it is already shown. */
 export function openSignInPage(): void {

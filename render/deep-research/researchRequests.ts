@@ -17,7 +17,11 @@ import type { PlanSubQuestion, ResearchPlan, ResearchScope } from './plan'
 
 /** Raises the service's message, so callers read `data` without looking at `code`. */
 function request<T>(path: string, options: FetchOptions = {}): Promise<ResponseEnvelope<T>> {
-  return myFetch(globalConfig.deepResearchHost + path, { throwOnCodeError: true, ...options })
+  return myFetch(globalConfig.deepResearchHost + path, {
+    throwOnCodeError: true,
+    answersSoon: true,
+    ...options,
+  })
 }
 
 export const pathOfJob = (jobNo: string) =>
@@ -112,7 +116,7 @@ export const suggestRequirement = (
 ) =>
   request<{ evidenceRequirement: string }>(
     `${pathOfJob(jobNo)}${globalConfig.deepResearchPlan}/suggest-requirement`,
-    { method: 'POST', json: { title, siblings } },
+    { method: 'POST', json: { title, siblings }, answersSoon: false },
   )
 
 export const getMatrix = (jobNo: string) =>
@@ -133,4 +137,6 @@ export const getKelvoraEntries = (jobNo: string) =>
 
 export const getMe = () => request<{ admin: boolean }>(globalConfig.deepResearchAuthMe)
 
-export const getHealth = () => request<SystemHealth>(globalConfig.deepResearchAdminHealth)
+/** The service tries all that it builds on. */
+export const getHealth = () =>
+  request<SystemHealth>(globalConfig.deepResearchAdminHealth, { answersSoon: false })

@@ -8,16 +8,17 @@
  *     text                     -->    shows it
  *                              <--    offer: a letter, typed there
  *     steps: that letter       -->    every window has it now
+ *     held: what is saved      -->    to go on from, should this window die
  *                              <--    want: the person has turned there
  *     saves; pen               -->    all that came before it is in, and no word is being composed:
  *                              <--    taken
  *
  * A lock of the browser goes along with the pen. The others wait in line for it, and so inherit the pen of a
- * window that dies; the draft then tells what the service holds.
+ * window that dies.
  */
 import { atMost } from '../core/startup/atMost'
 import type { NodeJson } from './documentJson'
-import { draftOf, type Draft } from './drafts'
+import { Draft } from './drafts'
 import type { HeldParagraphs } from './heldParagraphs'
 import type { HeldState } from './heldState'
 
@@ -34,11 +35,14 @@ export type PenMessage =
   | { kind: 'join' | 'leave' | 'want' }
   | { kind: 'text'; to: string; version: number; blocks: NodeJson[] }
   | { kind: 'offer' | 'steps'; version: number; steps: SharedStep[] }
+  | { kind: 'held'; left: HeldState }
   /** To the window that wants it; a window that closes leaves it to the next in line. */
   | { kind: 'pen'; to?: string; version: number; left: HeldState }
   | { kind: 'taken'; version: number }
   | { kind: 'status'; status: string }
   | { kind: 'title'; title: string }
+  /** The document was deleted elsewhere, and its text goes on in a new one. */
+  | { kind: 'moved'; documentId: number }
 
 export type ReceivedMessage = PenMessage & { from: string }
 
@@ -48,7 +52,7 @@ interface PenEvents {
   /** Runs it when no word is being composed. */
   whenStill: (run: () => void) => void
   onMessage: (message: ReceivedMessage) => void
-  /** The pen is to be taken up, with what the service held last, if anybody could tell. */
+  /** The pen is to be taken up, with what the service held last, if anybody has told. */
   onPen: (left?: HeldState) => void
   /** The others have gone on without this window, whose text doesn't count any more. */
   onLost: () => void
@@ -64,12 +68,10 @@ export class DocumentPen {
   /** What the service holds of the text. Only the window with the pen knows it. */
   held?: HeldParagraphs
   readonly draft: Draft<'text'>
-  /** For the next window in line, which has the text and lacks what the service holds of it. */
-  readonly heldDraft: Draft<'held'>
+  /** What the service holds, as the last window with the pen has told. */
+  left?: HeldState
   /** The other window that has the pen. */
   #holder?: string
-  /** What the last window with the pen held when it gave that away. */
-  #left?: HeldState
   readonly #name: string
   readonly #channel: BroadcastChannel
   #events?: PenEvents
@@ -82,8 +84,7 @@ export class DocumentPen {
   #isSeizing = false
 
   constructor(userId: number, documentId: number) {
-    this.draft = draftOf(userId, documentId, 'text')
-    this.heldDraft = draftOf(userId, documentId, 'held')
+    this.draft = new Draft(userId, documentId, 'text')
     this.#name = `document-${documentId}`
     this.#channel = new BroadcastChannel(this.#name)
     this.#channel.onmessage = ({ data }: MessageEvent<ReceivedMessage>) => this.#hear(data)
@@ -126,14 +127,13 @@ export class DocumentPen {
     // Whoever waited for the pen has heard that it is here, and asks again.
     if (this.isHere) this.#inbox = []
     this.#readInbox()
-    if (this.isReserved) void this.#inherit()
+    if (this.isReserved) this.#inherit()
   }
 
   // --- Passing the pen ---
 
   takeUp(held: HeldParagraphs): void {
     this.held = held
-    this.#left = undefined
     this.post({ kind: 'taken', version: this.version })
   }
 
@@ -141,13 +141,14 @@ export class DocumentPen {
     this.post({ kind: 'pen', to, version: this.version, left })
     this.held = undefined
     // It comes back when the other window leaves before it has taken it up.
-    this.#left = left
+    this.left = left
   }
 
   /** The window with the pen doesn't answer. Only a person who writes here can't wait for it. */
   replaceHolder(): void {
     if (this.isHere || !document.hasFocus()) return
-    void (this.isReserved ? this.#inherit() : this.#seize())
+    if (this.isReserved) this.#inherit()
+    else void this.#seize()
   }
 
   leave(): void {
@@ -205,13 +206,13 @@ export class DocumentPen {
 
   #follow(message: ReceivedMessage): void {
     const { kind, from } = message
-    if (kind === 'leave' && this.isReserved) void this.#inherit()
+    if (kind === 'leave' && this.isReserved) this.#inherit()
     if (kind === 'taken') this.#holder = from
     if (kind === 'taken' || kind === 'steps' || kind === 'pen') {
       if (from !== this.#holder) return
       if (this.isHere || message.version !== this.version) return this.#lose()
-      this.#left = kind === 'pen' ? message.left : undefined
     }
+    if ((kind === 'held' || kind === 'pen') && from === this.#holder) this.left = message.left
     if (kind === 'pen' && message.to === this.id && !this.isReserved) void this.#seize()
     this.#events!.onMessage(message)
   }
@@ -244,7 +245,7 @@ export class DocumentPen {
         answer(Boolean(lock))
         if (!lock) return
         own = this.#lock = lock
-        if (this.#events) void this.#inherit()
+        if (this.#events) this.#inherit()
         return new Promise<void>((letGo) => (this.#letGo = letGo))
       }
       navigator.locks.request(this.#name, options, hold).catch(() => {
@@ -260,11 +261,9 @@ export class DocumentPen {
   }
 
   /** The pen may be taken up as soon as everything is in that was told before. */
-  async #inherit(): Promise<void> {
-    if (this.isHere) return
-    const left = this.#left ?? (await this.heldDraft.read())
+  #inherit(): void {
     this.#receive(() => {
-      if (this.isReserved && !this.isHere) this.#events!.onPen(this.#left ?? left)
+      if (this.isReserved && !this.isHere) this.#events!.onPen(this.left)
     })
   }
 }

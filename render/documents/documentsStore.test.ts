@@ -8,13 +8,9 @@ import { fakeSession } from '../core/startup/fakePage'
 import { plainText } from './documentJson'
 import * as requests from './documentRequests'
 import { useDocumentsStore } from './documentsStore'
+import { useWriterStore } from './writerStore'
 
 vi.mock('./documentRequests')
-vi.mock('./drafts', () => ({
-  draftOf: () => ({ read: async () => undefined, clear: async () => {} }),
-  documentsWithDrafts: async () => [],
-  deleteDrafts: async () => {},
-}))
 vi.mock('../citation/documentSettingsRequests', () => ({
   getDocumentSettings: async (document_id: number) => ({ document_id }),
 }))
@@ -169,8 +165,7 @@ it('opens the next document in place of a deleted one, and says why one stays', 
 
   service.getDocumentList.mockResolvedValue(listOf(record(1, 'a'), record(3, 'c')))
   await store.deleteDocument(2)
-  await flushPromises()
-  expect(store.currentDocument?.id).toBe(3)
+  await vi.waitFor(() => expect(store.currentDocument?.id).toBe(3))
 })
 
 it('keeps the list searched after a deletion, and the writer with a document', async () => {
@@ -188,9 +183,8 @@ it('keeps the list searched after a deletion, and the writer with a document', a
   await store.performSearch('综述')
   expect(store.currentDocument?.id).toBe(2)
   await store.deleteDocument(2)
-  await flushPromises()
+  await vi.waitFor(() => expect(store.currentDocument?.id).toBe(1))
   expect(store.documents).toEqual([])
-  expect(store.currentDocument?.id).toBe(1)
 })
 
 it('waits for the last save of a document before it reads it again', async () => {
@@ -199,7 +193,7 @@ it('waits for the last save of a document before it reads it again', async () =>
   await store.loadDocuments()
   takenText()
   let finish = () => {}
-  store.finishLastSave(1, new Promise<void>((resolve) => (finish = resolve)))
+  useWriterStore().goOn(1, new Promise<void>((resolve) => (finish = resolve)))
   service.getDocumentDetail.mockClear()
   const reopening = store.reopenCurrentDocument()
   await flushPromises()

@@ -28,6 +28,12 @@ export function addUnchanged(blocks: HeldState['blocks'], { id, order }: HeldRec
   else blocks.push([id, order])
 }
 
+/** The state in a draft that doesn't tell its form: some give of removed blocks the records alone. */
+export const readEarlierState = (state: HeldState): HeldState => ({
+  ...state,
+  removed: state.removed.map((block) => (Array.isArray(block) ? { records: block } : block)),
+})
+
 /** Each block by itself. */
 export const shownBlocks = ({ blocks }: HeldState): ShownBlock[] =>
   blocks.flatMap((block) => (Array.isArray(block) ? readUnchanged(block) : block))

@@ -6,14 +6,14 @@ import { useWriterStore } from './writerStore'
 const PATIENCE = 3000
 
 /**
- * Saves what the open document still has. True when another page or document may take its place: all is
- * saved, or the user leaves all the same.
+ * Saves what the open document still has. True when another page or document may take its place: nothing of
+ * it can be lost, or the user leaves all the same.
  */
 export async function confirmLeaveWhenSyncing(): Promise<boolean> {
   const writer = useWriterStore()
-  const isSaved = !writer.isSyncing && (await atMost(PATIENCE, writer.saveOpenDocument()))
+  const mayLeave = !writer.isSyncing && ((await atMost(PATIENCE, writer.save())) || writer.isSafe())
   return (
-    isSaved ||
+    mayLeave ||
     askToConfirm({
       title: '是否离开当前页面？',
       text: '你有未同步的内容，现在离开可能会丢失。',

@@ -28,10 +28,13 @@ interface SyncOptions {
   onMerged: (merged: MergedBlock[]) => void
   /** The service has given numbers to new blocks, which `held` knows. */
   onCreated?: () => void
-  /** Changes are on their way: a page that ends now would not hear what became of them. */
-  onSending?: () => void
+  /**
+   * Changes are on their way: a page that ends now would not hear what became of them. Gives what is to be
+   * done once all have arrived.
+   */
+  onSending?: () => (() => void) | void
   onStatus?: (status: '保存中...' | '已保存' | '保存失败') => void
-  /** The document was deleted elsewhere. */
+  /** The document was deleted elsewhere, with something in it that was not saved. */
   onGone?: () => void
 }
 
@@ -103,9 +106,10 @@ export function createParagraphSync({
       return true
     } catch (error) {
       console.error('Save failed:', error)
-      if (isBehind()) onStatus?.('保存失败')
+      if (!isBehind()) return true
+      onStatus?.('保存失败')
       if (error instanceof requests.DocumentGone) onGone?.()
-      return !isBehind()
+      return false
     }
   }
 
@@ -150,7 +154,7 @@ export function createParagraphSync({
   async function applyChangesToBackend(changes: ParagraphChanges) {
     held.expect(changes)
     hasFailed = true
-    onSending?.()
+    const confirm = onSending?.()
     const { created, updated, deleted, reordered } = changes
     if (reordered.length) {
       await requests.reorderParagraphs(documentId, reordered)
@@ -165,6 +169,7 @@ export function createParagraphSync({
       held.remove(new Set(deleted))
     }
     hasFailed = false
+    confirm?.()
   }
 
   async function create(created: ParagraphChanges['created']) {

@@ -1,42 +1,49 @@
 import { currentToken } from '../core/session'
 import { createBlockList } from './blockList'
 import { DocumentPen } from './documentPen'
-import { getDocumentDetail, updateDocument } from './documentRequests'
-import { documentsWithDrafts, draftOf } from './drafts'
-import { HeldParagraphs, type Block } from './heldParagraphs'
+import { DocumentGone, getDocumentDetail, updateDocument } from './documentRequests'
+import { documentsWithDrafts, Draft } from './drafts'
+import type { GoneDocument } from './goneDocument'
+import { HeldParagraphs } from './heldParagraphs'
 import { createParagraphSync } from './paragraphSync'
-
-/** The document was deleted elsewhere; these words are all that is left of it. */
-type GoneHandler = (documentId: number, blocks: () => Block[]) => void
+import { mayReplaceTitle } from './titleDraft'
+import { useWriterStore } from './writerStore'
 
 /** Sends what was left unsaved in documents that are not open now; what fails waits for the next time. */
 export async function replayDrafts(
   userId: number,
-  onReplay: (documentId: number, replay: Promise<unknown>) => void,
-  onGone: GoneHandler,
+  keepGone: (gone: GoneDocument) => Promise<void>,
 ): Promise<void> {
   const token = currentToken()
+  const writer = useWriterStore()
+  const questions: (() => Promise<void>)[] = []
   for (const documentId of await documentsWithDrafts(userId)) {
     if (currentToken() !== token) return
     const pen = new DocumentPen(userId, documentId)
+    let gone: GoneDocument | undefined
     if (await pen.reserve()) {
       const replay = Promise.allSettled([
-        replayText(documentId, pen, onGone),
+        replayText(documentId, pen, (document) => (gone = document)),
         replayTitle(userId, documentId),
       ])
-      onReplay(documentId, replay)
+      writer.goOn(documentId, replay)
       await replay
     }
-    pen.leave()
+    // The other windows leave the question to this one, which asks when all else is sent.
+    if (gone) questions.push(() => keepGone(gone!).finally(() => pen.leave()))
+    else pen.leave()
   }
+  for (const ask of questions) await ask()
 }
 
-async function replayText(documentId: number, pen: DocumentPen, onGone: GoneHandler) {
-  // No other window is left that could need it.
-  await pen.heldDraft.clear()
-  const left = await pen.draft.read()
+async function replayText(
+  documentId: number,
+  pen: DocumentPen,
+  onGone: (gone: GoneDocument) => void,
+) {
+  const left = await pen.draft.read((draft) => ({ draft, ...HeldParagraphs.restore(draft) }))
   if (!left) return
-  const { held, blocks } = HeldParagraphs.restore(left)
+  const { held, blocks, draft } = left
   const list = createBlockList(held, blocks)
   const sync = createParagraphSync({
     documentId,
@@ -44,18 +51,24 @@ async function replayText(documentId: number, pen: DocumentPen, onGone: GoneHand
     blocks: list.current,
     mayWrite: () => pen.isReserved,
     onMerged: list.merge,
-    onGone: () => onGone(documentId, list.current),
-    onSending: () => void pen.draft.keep(held.stateWith(list.current())),
+    onGone: () => onGone({ id: documentId, title: draft.title, blocks: list.current }),
+    onSending() {
+      void pen.draft.keep({ ...held.stateWith(list.current(), true), title: draft.title })
+    },
   })
   const isSaved = await sync.check()
-  if (isSaved && !list.current().some(({ isUnfinished }) => isUnfinished)) await pen.draft.clear()
+  if (isSaved && !list.current().some(({ isUnfinished }) => isUnfinished)) pen.draft.settle()
 }
 
 async function replayTitle(userId: number, documentId: number) {
-  const draft = draftOf(userId, documentId, 'title')
-  const left = await draft.read()
+  const draft = new Draft(userId, documentId, 'title')
+  const left = await draft.read((title) => title)
   if (!left) return
-  const { title } = await getDocumentDetail(documentId)
-  if (left.replaced?.includes(title)) await updateDocument(documentId, { title: left.typed })
-  await draft.clear()
+  try {
+    const { title } = await getDocumentDetail(documentId)
+    if (mayReplaceTitle(left, title)) await updateDocument(documentId, { title: left.typed })
+  } catch (error) {
+    if (!(error instanceof DocumentGone)) throw error
+  }
+  draft.settle()
 }

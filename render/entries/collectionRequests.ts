@@ -15,17 +15,14 @@ export function getTagsList(
 }
 
 export function createTag(tag: Pick<Tag, 'tag_name'>): Promise<ResponseEnvelope<Tag>> {
-  return myFetch(globalConfig.host + globalConfig.tagsCreatePathName, { method: 'POST', json: tag })
+  return post(globalConfig.tagsCreatePathName, tag)
 }
 
 export function updateTag(
   id: number,
   { tag_name }: Pick<Tag, 'tag_name'>,
 ): Promise<ResponseEnvelope<Tag>> {
-  return myFetch(globalConfig.host + globalConfig.tagsUpdatePathName, {
-    method: 'POST',
-    json: { id, tag_name },
-  })
+  return post(globalConfig.tagsUpdatePathName, { id, tag_name })
 }
 
 /** The collection's entries stay in the library. */
@@ -37,18 +34,15 @@ export function addEntriesToTag(
   tagId: number,
   { entry_ids }: EntryIds,
 ): Promise<ResponseEnvelope<unknown>> {
-  return myFetch(globalConfig.host + globalConfig.tagsAddEntriesPathName, {
-    method: 'POST',
-    json: { tag_id: tagId, entry_ids },
-  })
+  return post(globalConfig.tagsAddEntriesPathName, { tag_id: tagId, entry_ids })
 }
 
 export function removeEntriesFromTag(
   tagId: number,
   { entry_ids }: EntryIds,
 ): Promise<ResponseEnvelope<unknown>> {
-  return myFetch(globalConfig.host + globalConfig.tagsRemoveEntriesPathName(tagId), {
-    method: 'POST',
-    json: { entry_ids },
-  })
+  return post(globalConfig.tagsRemoveEntriesPathName(tagId), { entry_ids })
 }
+
+const post = <Data>(path: string, json: object): Promise<ResponseEnvelope<Data>> =>
+  myFetch(globalConfig.host + path, { method: 'POST', json, answersSoon: true })

@@ -116,6 +116,7 @@ export function updateEntry(id: number, entry: Partial<Entry>): Promise<Response
   return myFetch(`${globalConfig.host}${globalConfig.entryUpdatePathName}/${id}`, {
     method: 'POST',
     json: cleaned,
+    answersSoon: true,
   })
 }
 

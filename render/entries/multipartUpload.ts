@@ -1,3 +1,4 @@
+import { handleError } from '../core/http/myFetch'
 import { currentToken } from '../core/session'
 
 /** Receives the share of the body that was sent, in whole per cent. */
@@ -26,7 +27,9 @@ export function postFormDataWithXhr<T>(
     }
     request.onload = () => {
       try {
-        resolve(JSON.parse(request.responseText))
+        const answer = JSON.parse(request.responseText)
+        handleError(answer, {}, token)
+        resolve(answer)
       } catch (error) {
         reject(error)
       }

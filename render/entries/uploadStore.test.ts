@@ -101,18 +101,51 @@ it('completes a new entry from its published record, but no attachment and no en
   ])
 })
 
-it('never sends a file into the library of the next user', async () => {
-  const session = reactive({ token: 'first' })
+it('sends the rest of a run in the next session of its user, and never into the library of another one', async () => {
+  const session = reactive({ token: 'first', userInfo: { id: 1 } as { id: number } | null })
   provideSession(() => session as Session)
-  const send = vi.spyOn(requests, 'createEntryWithPdf').mockImplementation(async () => {
-    session.token = 'second'
-    return success({ id: 1, pdf_files: [{ id: 9, filename: 'a.pdf', hash_id: 'h' }] })
-  })
+  const end = () => Object.assign(session, { userInfo: null, token: null })
+  const signIn = (id: number) => {
+    session.token = `next of ${id}`
+    session.userInfo = { id }
+  }
+  const refused = { code: 401, msg: '登录已过期' } as never
+  const send = vi
+    .spyOn(requests, 'createEntryWithPdf')
+    .mockResolvedValueOnce(success({ id: 1 }))
+    .mockImplementationOnce(async () => {
+      end()
+      return refused
+    })
+  const sent = () => send.mock.calls.map(([, file]) => file.name)
   const uploads = useUploadStore()
-  uploads.addToQueue([pdf('a.pdf'), pdf('b.pdf')])
+  uploads.addToQueue([pdf('a.pdf'), pdf('b.pdf'), pdf('c.pdf')])
   await vi.waitFor(() => expect(uploads.isUploading).toBe(false))
   expect(uploads.queue).toEqual([])
-  expect(send).toHaveBeenCalledOnce()
-  expect(requests.crossRefSearch).not.toHaveBeenCalled()
-  expect(files.savePdfToUserFolder).not.toHaveBeenCalled()
+  expect(sent()).toEqual(['a.pdf', 'b.pdf'])
+
+  // This time the service takes the file, though nobody waits for it any more.
+  send.mockResolvedValueOnce(success({ id: 2 })).mockImplementationOnce(async () => {
+    end()
+    return success({ id: 3 })
+  })
+  signIn(1)
+  await vi.waitFor(() => expect(sent()).toEqual(['a.pdf', 'b.pdf', 'b.pdf', 'c.pdf']))
+  await vi.waitFor(() => expect(uploads.isUploading).toBe(false))
+  signIn(1)
+  expect(uploads.queue.map(({ status }) => status)).toEqual(['success', 'success', 'success'])
+
+  send.mockImplementationOnce(async () => {
+    end()
+    return refused
+  })
+  uploads.addToQueue([pdf('d.pdf')])
+  await vi.waitFor(() => expect(uploads.isUploading).toBe(false))
+  session.token = 'of somebody'
+  expect(uploads.queue).toEqual([])
+  session.userInfo = { id: 2 }
+  end()
+  signIn(1)
+  expect(uploads.queue).toEqual([])
+  expect(sent()).toHaveLength(5)
 })

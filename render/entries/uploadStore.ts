@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { savePdfToUserFolder } from '../core/bridge/files'
 import { toast } from '../core/feedback/toast'
-import { currentToken, onUserChange } from '../core/session'
+import { keepForUser } from '../core/session'
 import type { Entry, EntryPdfFile } from './entry'
 import { attachEntryPdf, createEntryWithPdf } from './entryRequests'
 import { libraryLists } from './libraryLists'
@@ -25,8 +25,6 @@ export interface UploadTask extends UploadContext {
   progress: number
   result?: Entry | EntryPdfFile
   message?: string
-  /** The sign-in with which the file was chosen. */
-  token: string | null
 }
 
 /** Sends PDFs to the library one after another, whatever page or dialog is open meanwhile. */
@@ -34,7 +32,10 @@ export const useUploadStore = defineStore('upload', () => {
   const queue = ref<UploadTask[]>([])
   const isUploading = ref(false)
   /** They leave the queue, but stay in the list. */
-  const failed = new Map<string, UploadTask>()
+  const failed = shallowRef(new Map<string, UploadTask>())
+  keepForUser(failed, () => new Map())
+  // The next user's library must not get what still waits.
+  keepForUser(queue, () => [], resume)
 
   const countOf = (status: UploadTask['status']) =>
     queue.value.filter((task) => task.status === status).length
@@ -52,16 +53,8 @@ export const useUploadStore = defineStore('upload', () => {
   const hasPendingOrUploading = computed(() => currentTask.value !== undefined)
 
   function addToQueue(files: File[], context: UploadContext = {}) {
-    const token = currentToken()
     enqueue(
-      files.map((file) => ({
-        ...context,
-        id: randomId(),
-        file,
-        status: 'pending',
-        progress: 0,
-        token,
-      })),
+      files.map((file) => ({ ...context, id: randomId(), file, status: 'pending', progress: 0 })),
     )
   }
 
@@ -73,14 +66,14 @@ export const useUploadStore = defineStore('upload', () => {
 
   /** Sends a PDF again whose row in the list tells of a failure. */
   function retry(id: string) {
-    const task = failed.get(id)
+    const task = failed.value.get(id)
     if (!task) return
-    failed.delete(id)
-    libraryLists()?.addUploadPlaceholder(id, task.file, task.tagId ?? null)
+    failed.value.delete(id)
+    addRow(task)
     queue.value = queue.value.filter((other) => other.id !== id)
     // Who added it has been told how it ended.
-    const { file, tagId, token } = task
-    enqueue([{ id, file, tagId, token, status: 'pending', progress: 0 }])
+    const { file, tagId } = task
+    enqueue([{ id, file, tagId, status: 'pending', progress: 0 }])
   }
 
   async function processQueue() {
@@ -95,6 +88,17 @@ export const useUploadStore = defineStore('upload', () => {
     }
   }
 
+  /** The user has signed in again. */
+  function resume() {
+    for (const task of failed.value.values()) {
+      addRow(task)
+      showFailure(task)
+    }
+    const task = currentTask.value
+    if (task?.status === 'uploading') addRow(task)
+    if (task) void processQueue()
+  }
+
   function reportRun() {
     const succeeded = `上传完成：成功 ${successCount.value} 条`
     if (errorCount.value === 0) toast.success(succeeded)
@@ -104,30 +108,39 @@ export const useUploadStore = defineStore('upload', () => {
   function closeProgress() {
     queue.value = []
   }
-  // The next user's library must not get what still waits.
-  onUserChange(() => {
-    closeProgress()
-    failed.clear()
-  })
 
   async function runTask(task: UploadTask) {
     task.status = 'uploading'
-    if (!isAttachment(task))
-      libraryLists()?.addUploadPlaceholder(task.id, task.file, task.tagId ?? null)
+    addRow(task)
+    let failure = ''
+    let result: UploadTask['result']
     try {
       const answer = await send(task)
+      // It is sent again in its user's next session.
+      if (answer.code === 401) return void (task.status = 'pending')
+      if (answer.code !== 0) failure = answer.msg || '上传失败'
       // The rest would happen in the next user's library.
-      if (task.token !== currentToken()) return
-      if (answer.code !== 0) return fail(task, answer.msg || '上传失败')
-      showProgress(task, 100)
-      task.result = await completeUpload(task, answer.data)
+      else if (isQueued(task)) {
+        showProgress(task, 100)
+        result = await completeUpload(task, answer.data)
+      }
     } catch {
-      return fail(task, '网络或服务异常')
+      failure = '网络或服务异常'
     }
-    task.status = 'success'
+    if (!isQueued(task)) return void (task.status = failure ? 'pending' : 'success')
+    if (!result) return fail(task, failure)
+    Object.assign(task, { status: 'success', result })
     if (!isAttachment(task)) libraryLists()?.removeUploadPlaceholder(task.id)
-    task.onSuccess?.(task.result, task.file)
-    if (task.token === currentToken()) void libraryLists()?.refreshSources()
+    task.onSuccess?.(result, task.file)
+    void libraryLists()?.refreshSources()
+  }
+
+  /** Not while nobody is signed in, or somebody else. */
+  const isQueued = (task: UploadTask): boolean => queue.value.includes(task)
+
+  function addRow(task: UploadTask) {
+    if (isAttachment(task)) return
+    libraryLists()?.addUploadPlaceholder(task.id, task.file, task.tagId ?? null)
   }
 
   function send(task: UploadTask) {
@@ -145,11 +158,14 @@ export const useUploadStore = defineStore('upload', () => {
   function fail(task: UploadTask, message: string) {
     task.status = 'error'
     task.message = message
-    if (!isAttachment(task)) {
-      failed.set(task.id, task)
-      libraryLists()?.updateUploadPlaceholder(task.id, task.progress, 'error', message)
-    }
     task.onError?.(message)
+    if (isAttachment(task)) return
+    failed.value.set(task.id, task)
+    showFailure(task)
+  }
+
+  function showFailure({ id, progress, message }: UploadTask) {
+    libraryLists()?.updateUploadPlaceholder(id, progress, 'error', message)
   }
 
   return {

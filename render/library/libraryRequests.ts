@@ -32,6 +32,7 @@ export function getLibraryDocsDetail(
   return myFetch(globalConfig.host + globalConfig.libraryDocsDetailPathName, {
     method: 'POST',
     json: { hash_ids },
+    answersSoon: true,
   })
 }
 
@@ -109,7 +110,9 @@ export function searchLibraryDocs({
 export function getArticleQuestions(
   hashId: string,
 ): Promise<ResponseEnvelope<{ questions?: string[] }>> {
-  return myFetch(globalConfig.host + globalConfig.libraryArticleQuestionsPathName(hashId))
+  return myFetch(globalConfig.host + globalConfig.libraryArticleQuestionsPathName(hashId), {
+    answersSoon: false,
+  })
 }
 
 /** What a number in a PDF's outline points to. */

@@ -55,6 +55,7 @@ export function searchAcademic(
 export function searchSemantic(query: string, limit = 30, hasDoi = false): Promise<PaperList> {
   return myFetch(scholarAddress(globalConfig.paperSearchSemanticPathName), {
     query: { query, limit, has_doi: hasDoi },
+    answersSoon: false,
   })
 }
 

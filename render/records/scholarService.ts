@@ -70,7 +70,10 @@ export function listSearches<Found, Type extends string, Field extends string>(
       searchByKeyword(paths.keyword, query, page, pageSize, searchType, sortBy, sortOrder),
 
     byQuestion: (query: string, topK = 10): Promise<ListPage<Found>> =>
-      myFetch(scholarAddress(paths.question), { query: { query, top_k: topK } }),
+      myFetch(scholarAddress(paths.question), {
+        query: { query, top_k: topK },
+        answersSoon: false,
+      }),
 
     byConditions: (
       conditions: BackendSearchCondition[],
@@ -105,6 +108,7 @@ export function searchByConditions<Answer>(
   return myFetch(scholarAddress(path), {
     method: 'POST',
     json: { conditions, page, page_size: pageSize, sort_by: sortBy, sort_order: sortOrder },
+    answersSoon: true,
   })
 }
 

@@ -36,7 +36,11 @@ export interface FollowUpQuestion {
 
 /** Fails with what the service says. */
 const request = <Data = unknown>(path: string, options: FetchOptions) =>
-  myFetch<ResponseEnvelope<Data>>(globalConfig.host + path, { throwOnCodeError: true, ...options })
+  myFetch<ResponseEnvelope<Data>>(globalConfig.host + path, {
+    throwOnCodeError: true,
+    answersSoon: true,
+    ...options,
+  })
 
 /** Pages count from 1. */
 export const getReviewHistory = (page: number, page_size: number) =>
@@ -62,6 +66,7 @@ export const getRegenerateList = (report_id: string, page = 1, page_size = 100) 
 export const getFollowQuestions = (report_id: string) =>
   request<{ questions: FollowUpQuestion[] }>(globalConfig.reviewReportFollowQuestions, {
     query: { report_id, model: modelName() },
+    answersSoon: false,
   })
 
 /** Rates a review: 1 good, -1 bad. */

@@ -8,15 +8,16 @@ const PAGE_SIZE = 25
 export const useReviewSessions = () =>
   useSessions<Session>({
     pageSize: PAGE_SIZE,
-    async load(page) {
-      const { data } = await getReviewHistory(page, PAGE_SIZE)
-      const rows = data.map(({ session_id, session_title, update_time }) => ({
-        id: session_id,
-        title: session_title,
-        createdAt: parseBackendTime(update_time),
-      }))
-      return { rows }
-    },
+    load: async (page) => ({ rows: await loadReviews(page) }),
     rename: ({ id }, title) => renameReviewSession(id, title),
     remove: ({ id }) => deleteReviewSessions([id]),
   })
+
+export async function loadReviews(page = 1): Promise<Session[]> {
+  const { data } = await getReviewHistory(page, PAGE_SIZE)
+  return data.map(({ session_id, session_title, update_time }) => ({
+    id: session_id,
+    title: session_title,
+    createdAt: parseBackendTime(update_time),
+  }))
+}

@@ -83,11 +83,23 @@ it('pauses after ten wrong passwords at once, until the password is reset', asyn
 })
 
 describe('the pages of the user centre', () => {
-  it('register a user and hand the sign-in to the program', async () => {
-    expect(await userName(await register('wang@example.edu', 'ink-and-paper'))).toBe(
-      'wang@example.edu',
-    )
+  it('register a user with a gift and hand the sign-in to the program', async () => {
+    const token = await register('wang@example.edu', 'ink-and-paper')
+    const { user } = await request(`${services.hosts.ai}/user/info`, token)
+    expect(user).toMatchObject({ userName: 'wang@example.edu', userTokens: 1_000_000 })
     expect(await userName(await services.signIn('wang@example.edu', 'ink-and-paper'))).toBeTruthy()
+  })
+
+  it('keep what was typed however often the code is wrong', async () => {
+    const address = `${services.hosts.userCenter}/user/register`
+    const form = { action: 'confirm', name: 'chen@example.edu', password: 'ink-and-paper' }
+    const pages = []
+    for (let guess = 0; guess < 6; guess++) {
+      pages.push(await (await submit(address, { ...form, code: wrongCode() })).text())
+    }
+    const messages = pages.map((page) => /role="alert">([^<，]+)/.exec(page)?.[1])
+    expect(messages).toEqual([...Array(5).fill('验证码不正确或已过期'), '错误次数过多'])
+    for (const page of pages) expect(page).toMatch(/chen@example\.edu.*ink-and-paper/s)
   })
 
   it('reset a password, which ends earlier sign-ins', async () => {

@@ -13,8 +13,8 @@ import { addWechatSignIn } from './wechatSignIn'
 
 /** Everything around a user's account, and the demo account of the settings. */
 export async function addAccount(services: Services): Promise<void> {
-  const accounts = new Accounts(services.db)
   const ledger = new TokenLedger(services.db)
+  const accounts = new Accounts(services.db, ledger)
   const codes = new Codes()
   addSignIn(services, accounts, ledger)
   addCancellation(services, accounts, codes)

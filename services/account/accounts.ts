@@ -2,6 +2,7 @@ import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
 import type { Database } from '../frame/database'
 import { GuessLimit } from './guessLimit'
+import type { TokenLedger } from './tokenLedger'
 
 export interface Account {
   id: number
@@ -18,6 +19,8 @@ const EMAIL = /^(?=.{1,254}$)[^\s@]+@[^\s@]+\.[^\s@]+$/
 /** A user as an `Account`. */
 const FIND = `SELECT id, account, phone, nickname, coalesce(picture, '') AS picture
   FROM users LEFT JOIN user_pictures ON user_id = id`
+/** Tokens. */
+const WELCOME_GIFT = 1_000_000
 const YEAR = 365 * 24 * 60 * 60 * 1000
 const derive = promisify<string, Buffer, number, Buffer>(scrypt)
 
@@ -25,7 +28,10 @@ const derive = promisify<string, Buffer, number, Buffer>(scrypt)
 export class Accounts {
   readonly #guesses = new GuessLimit(10)
 
-  constructor(private readonly db: Database) {
+  constructor(
+    private readonly db: Database,
+    private readonly ledger: TokenLedger,
+  ) {
     db.exec(`
       CREATE TABLE IF NOT EXISTS cancelled_accounts (
         account_hash TEXT PRIMARY KEY,
@@ -117,11 +123,13 @@ export class Accounts {
     return cancelled ? '该手机号或邮箱的账号注销未满一年，暂不能再次注册' : undefined
   }
 
-  /** Opens an account for a new user by e-mail address or phone number. */
-  open(name: string, password: string): Promise<Account> {
+  /** Opens an account for a new user by e-mail address or phone number, with tokens to begin with. */
+  async open(name: string, password: string): Promise<Account> {
     const phone = PHONE.test(name) ? name : null
     const nickname = phone ? `用户${phone.slice(-4)}` : name.split('@')[0]
-    return this.create({ account: name, phone, nickname }, password)
+    const account = await this.create({ account: name, phone, nickname }, password)
+    this.ledger.addIncome(account.id, WELCOME_GIFT, 'GIFT')
+    return account
   }
 
   #passwordHash(id: number): string | undefined {

@@ -1,4 +1,4 @@
-import type { Answer } from '../frame/answer'
+import { Failure, type Answer } from '../frame/answer'
 import { markup, type Markup } from '../pages/markup'
 import { page, type Form } from '../pages/page'
 import type { CodePurpose, Codes } from './codes'
@@ -37,11 +37,16 @@ export function askForCode(codes: Codes, options: CodePage, form: Form): Answer 
   if (options.passwordLabel && (form.password ?? '').length < SHORTEST_PASSWORD) {
     return show(options, form, error(`密码至少需要 ${SHORTEST_PASSWORD} 个字符`))
   }
-  if (!codes.check(options.purpose, name, form.code ?? '')) {
+  try {
+    if (codes.check(options.purpose, name, form.code ?? '')) return
     return show(options, form, error('验证码不正确或已过期'))
+  } catch (failure) {
+    if (!(failure instanceof Failure)) throw failure
+    return show(options, form, error(failure.message))
   }
 }
 
+/** What was typed comes back to whoever typed it, the password too; no browser stores these pages. */
 function show(options: CodePage, values: Record<string, string>, message?: Markup): Answer {
   const { title, intro, nameLabel, passwordLabel, button } = options
   const sent = values.action === 'send' && message
@@ -66,7 +71,7 @@ function show(options: CodePage, values: Record<string, string>, message?: Marku
           passwordLabel &&
           markup`<label>${passwordLabel}
             <input name="password" type="password" minlength="${SHORTEST_PASSWORD}" required
-              autocomplete="new-password" placeholder="至少 ${SHORTEST_PASSWORD} 个字符" /></label>`
+              value="${values.password}" autocomplete="new-password" placeholder="至少 ${SHORTEST_PASSWORD} 个字符" /></label>`
         }
         <button name="action" value="confirm">${button}</button>
         <p class="note">示例服务不发送短信和邮件，验证码显示在它自己的输出里。</p>

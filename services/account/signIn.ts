@@ -1,4 +1,3 @@
-import { basename } from 'node:path'
 import { Failure, json, success } from '../frame/answer'
 import { numberOf, textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
@@ -10,7 +9,7 @@ export function addSignIn(services: Services, accounts: Accounts, ledger: TokenL
   const { route, openRoute, sessions, settings, damagedDatabase } = services
   // Whoever was signed in has to do it again, and learns why.
   const news = damagedDatabase
-    ? `。本地服务的数据库已损坏，已另存为“${basename(damagedDatabase)}”并重新建立`
+    ? `。本地服务的数据库已损坏，已另存为“${damagedDatabase}”并重新建立`
     : ''
 
   openRoute('ai', 'POST', '/user/login', async (call) => {

@@ -22,7 +22,7 @@ it('lists what an answer says that it has cost, and takes it from the balance', 
   ])
   expect(await remaining()).toBe(before - totalTokens)
 
-  const chosen = { content: '深度学习用于影像诊断。', type: 0 }
+  const chosen = { content: '所以深度学习用于影像诊断。', type: 0 }
   await (await services.request('ai', 'POST', '/writer/paraphrase_stream', chosen)).text()
   expect(await remaining()).toBeLessThan(before - totalTokens)
 })

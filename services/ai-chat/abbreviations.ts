@@ -1,10 +1,6 @@
 import type { PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
 
-const ASKED = /全称|缩写|什么意思|\b(?:stands? for|short for|abbreviat\w+|mean)\b/i
-
-export const asksForLongForm = (question: string): boolean => ASKED.test(question)
-
 /** Says what the abbreviations in a text stand for, and tells whether the papers know any. */
 export function tellAbbreviations(
   reply: ReplyText,

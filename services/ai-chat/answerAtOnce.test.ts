@@ -13,7 +13,7 @@ const record = {
 
 it.each([
   ['作者是谁？', ['Anna Keller、张伟']],
-  ['Who wrote this paper, and when?', ['Anna Keller, 张伟', 'Dates: not given']],
+  ['Who wrote this paper, and when?', ['Anna Keller, 张伟']],
   ['这篇文章发表在哪个期刊？', ['Soil Journal']],
   ['谢谢！', ['不客气']],
   ['What did the authors find?', undefined],

@@ -13,7 +13,5 @@ export function answerAtOnce(reply: ReplyText, question: string, papers: ChosenP
   const facts = factsAskedIn(question)
   const isKnown = ({ record, hash_id }: ChosenPaper) =>
     !hash_id || facts.every(({ read }) => read?.(record, reply))
-  if (!facts.length || !papers.every(isKnown)) return false
-  tellFacts(reply, facts, papers)
-  return true
+  return papers.every(isKnown) && tellFacts(reply, facts, papers)
 }

@@ -7,10 +7,11 @@ import type { User } from '../frame/auth'
 import type { Services } from '../frame/services'
 import { inPieces } from '../frame/streams'
 import { pathOfImage } from '../images'
+import { patternsIn } from '../question/terms'
 import { answerAtOnce } from './answerAtOnce'
 import type { ChatSessions, Question, Reply } from './chatSessions'
 import { ChatType, composeReply, isPicture } from './composeReply'
-import { inquire, type Inquiry } from './inquiry'
+import { inquire } from './inquiry'
 import type { KnownPictures } from './knownPictures'
 import { itemsOf } from './paperItems'
 import type { ChosenPaper, Paper, Papers } from './papers'
@@ -25,8 +26,6 @@ export interface Asked {
   papers: ChosenPaper[]
   model: string
   isReasoning: boolean
-  /** How many passages may be cited. */
-  most: number
 }
 
 /** Reading a PDF for the first time takes seconds, so a question reads only the nearest papers. */
@@ -52,7 +51,7 @@ export class Answering {
   }
 
   /** The lines of a reply. Its client leaves or stops it in the same way: what was sent is kept, as unfinished. */
-  async *answer({ user, session, question, papers, model, isReasoning, most }: Asked) {
+  async *answer({ user, session, question, papers, model, isReasoning }: Asked) {
     const earlier = this.sessions.questions(session, EARLIER_QUESTIONS)
     const typed = [question, ...earlier].filter(({ content }) => !isPicture(content))
     const inquiry = inquire(typed.map(({ content }) => content))
@@ -81,7 +80,7 @@ export class Answering {
       text.add(NOTICE)
       const read: Paper[] = []
       if (!isTyped || !answerAtOnce(text, question.content, papers)) {
-        for (const paper of await this.#nearest(user, papers, inquiry)) {
+        for (const paper of await this.#nearest(user, papers, question.content)) {
           const before = this.papers.begin(user, paper)
           yield step(
             before
@@ -93,12 +92,12 @@ export class Answering {
         }
         yield step('正在查找相关段落')
         const shown = await this.#shownIn(user, question, read)
-        composeReply(text, { question, inquiry, papers: read, shown, most })
+        composeReply(text, { question, inquiry, papers: read, shown })
         tellUnread(text, read, papers)
       }
 
       if (isReasoning && read.length) {
-        for await (const piece of inPieces(reasoningOf(inquiry, read, text), PIECE_LENGTH)) {
+        for await (const piece of inPieces(reasoningOf(read, text), PIECE_LENGTH)) {
           reply.reasoning_content += piece
           yield line('reasoning_content', piece)
         }
@@ -136,15 +135,16 @@ export class Answering {
   }
 
   /** Those that were named, those that speak of what is asked, then those that might. */
-  async #nearest(user: User, chosen: ChosenPaper[], { terms }: Inquiry): Promise<ChosenPaper[]> {
+  async #nearest(user: User, chosen: ChosenPaper[], question: string): Promise<ChosenPaper[]> {
     if (chosen.length <= MOST_PAPERS) return chosen
     const papers = chosen.filter(hasText)
+    const words = patternsIn(question)
     const fits = new Map<ChosenPaper, number>()
     for (const paper of papers) {
       const { text, isWhole } = this.papers.known(user, paper)
-      const spoken = terms.filter(({ pattern }) => pattern.test(text)).length
-      const isSilent = isWhole && terms.length > 0 && !spoken
-      fits.set(paper, paper.isNamed ? terms.length + 1 : spoken - Number(isSilent))
+      const spoken = words.filter((word) => word.test(text)).length
+      const isSilent = isWhole && !spoken
+      fits.set(paper, paper.isNamed ? words.length + 1 : spoken - Number(isSilent))
       await letOthersWork()
     }
     return papers.toSorted((one, other) => fits.get(other)! - fits.get(one)!).slice(0, MOST_PAPERS)
@@ -159,11 +159,10 @@ const NOTICE = [
 const line = (type: string, value: unknown) => ({ type, value })
 const step = (message: string) => line('step', { message })
 
-function reasoningOf({ terms }: Inquiry, papers: Paper[], text: ReplyText): string {
+function reasoningOf(papers: Paper[], text: ReplyText): string {
   const count = papers.reduce((sum, { statements }) => sum + statements.length, 0)
-  const sought = terms.map(({ name }) => `“${name}”`).join('、')
   return text.in([
-    `The question is about ${sought || 'the papers as a whole'}. I looked through ${count} sentences in ${papers.length} papers and chose those that fit best.`,
-    `问题涉及${sought || '文献的整体内容'}。我查看了 ${papers.length} 篇文献中的 ${count} 个句子，选出与问题最贴近的。`,
+    `I looked through ${count} sentences in ${papers.length} papers for the words of the question, and chose those that have most of the rare ones.`,
+    `我在 ${papers.length} 篇文献的 ${count} 个句子中查找问题里的词，选出含有其中少见的词最多的。`,
   ])
 }

@@ -31,7 +31,6 @@ export function addChatEndpoint(
         ...{ user, session, question, papers: chosen },
         model: textOf(fields.model),
         isReasoning: fields.is_reasoning === true,
-        most: wholeNumberOf(fields.k, 10, 1, 30),
       }),
     )
   })

@@ -49,14 +49,14 @@ it.each([
     'takes two parts for no section',
     ChatType.question,
     '为什么把数据分成两部分？',
-    /The text says/,
+    /nearest to this/,
     'Second',
   ],
   ['explains the signs of a formula', ChatType.question, 'What does eq. 2 mean?', /- Here, y is/],
 ])('%s', (_, chat_type, content, expected, source = 'First') => {
   const reply = new ReplyText('en')
   const question = { content, chat_type, content_parts: [], created_at: '' }
-  composeReply(reply, { question, inquiry: inquire([content]), papers, most: 10 })
+  composeReply(reply, { question, inquiry: inquire([content]), papers })
   expect(reply.content).toMatch(expected)
   expect(reply.passages[0].metadata.source).toBe(source)
 })

@@ -10,12 +10,13 @@ import type { ReplyText } from './reply'
 import {
   sectionNamedIn,
   statementsOfSection,
-  tellMissingSection,
   tellSection,
+  tellSections,
+  type NamedSection,
 } from './paperSections'
-import { isNamed } from '../question/terms'
 import { tellFormula, tellItem, tellMissingItem, tellTable, UNKNOWN_PICTURE } from './tellItem'
 import { explainPassage, markedText, tellMainPoints } from './tellPassage'
+import { wishIn } from './wishes'
 
 /** What is asked for, as clients number it. */
 export const ChatType = {
@@ -33,8 +34,6 @@ export interface Asked {
   papers: Paper[]
   /** What the picture shows that came with the question, where that is known. */
   shown?: PaperItem
-  /** How many passages may be cited. */
-  most: number
 }
 
 /** A picture can also come in place of a text. */
@@ -61,26 +60,26 @@ const isSameFormula = (one: string | undefined, other: string): boolean =>
   one !== undefined && plain(one) === plain(other)
 const plain = (latex: string): string => withoutTag(latex).replace(/\s+/g, '')
 
-function answerTyped(reply: ReplyText, { question, inquiry, papers, most }: Asked): void {
+function answerTyped(reply: ReplyText, { question, inquiry, papers }: Asked): void {
   const { content } = question
-  const facts = factsAskedIn(content)
-  if (facts.length) {
-    tellFacts(reply, facts, papers)
-    return
-  }
+  if (tellFacts(reply, factsAskedIn(content), papers)) return
   // Why they cannot be read is all there is to say.
   if (!papers.some(({ statements }) => statements.length)) return
   const named = itemNamedIn(content)
+  const section = sectionNamedIn(content)
   if (named) tellNamed(reply, named, papers)
-  else if (!answerOnSection(reply, content, papers, most)) {
-    answerQuestion(reply, inquiry, papers, most)
+  else if (!section || !answerOnSection(reply, section, content, papers)) {
+    answerQuestion(reply, inquiry, papers)
   }
 }
 
-/** Tells whether the question is about a section. */
-function answerOnSection(reply: ReplyText, content: string, papers: Paper[], most: number) {
-  const section = sectionNamedIn(content)
-  if (!section) return false
+/** Tells whether there is such a section, or at least others to choose from. */
+function answerOnSection(
+  reply: ReplyText,
+  section: NamedSection,
+  content: string,
+  papers: Paper[],
+): boolean {
   const parts = papers.map((paper) => ({
     ...paper,
     statements: statementsOfSection(section, paper),
@@ -89,12 +88,9 @@ function answerOnSection(reply: ReplyText, content: string, papers: Paper[], mos
   const rest = inquire([content.replace(section.text, ' ')])
   if (!statements.length) {
     // Conclusions are drawn also where no section is called so.
-    const meant = inquire([section.name])
-    if (meant.kind) answerQuestion(reply, meant, papers, most)
-    else tellMissingSection(reply, section, papers)
-    return true
-  }
-  if (rest.terms.some(isNamed)) answerQuestion(reply, rest, parts, most)
+    if (wishIn(section.name)) return false
+    tellSections(reply, papers)
+  } else if (rest.words.size) answerQuestion(reply, rest, parts)
   else tellSection(reply, statements)
   return true
 }

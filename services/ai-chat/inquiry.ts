@@ -1,39 +1,45 @@
+import { isAskingWord, keysIn } from '../question/plainWords'
 import { languageOf, type Language } from '../writer-ai/sentences'
-import { answerSigns } from '../question/answerSigns'
-import { kindIn, type NarrowKind, type QuestionKind } from '../question/kinds'
-import { isNamed, isThing, termsIn, type Term } from '../question/terms'
+import { wishIn, type Wish } from './wishes'
 
-/** What a question wants to know. */
+/** What a question looks for in papers. */
 export interface Inquiry {
   language: Language
-  /** The question, and behind it those before it on which it leans. */
-  asked: string[]
-  kind?: QuestionKind | NarrowKind
-  terms: Term[]
+  /** The keys of its words, with how much each counts. Empty when it asks for the papers as such. */
+  words: Map<string, number>
+  /** What it wants to know of them. */
+  wish?: Wish
 }
 
-/** How the answer shall look is no part of what it is about, nor are phrases that go with any question. */
-const wishes =
-  /\baccording to (?:the |this )?(?:authors?|papers?|them)|\bin (?:the end|total|this (?:paper|study|article))\b|\bat all\b|请?[用以](?:[中英]文|表格|列表|要点|[一两三几][句段]话)(?:回答|回复|列出|给出|(?=总结|概括|解释|说明))?|\b(?:answer|reply) (?:in|with|as) [^,.;?!\n]{1,25}/gi
+/** Words by which one only asks, and those of earlier questions, say less. */
+const ASKING = 0.5
+const EARLIER = 0.5
 
 /** "And the women?", 那年龄呢, 其中哪个最好: by such words a question refers to the one before it. */
-const ELLIPTIC =
-  /^(?:那|[和跟与]|and\b|what about|how about|but\b)|呢[\s？?]*$|其中|各自|第[一二三]|[之以]前|再/i
+const REFERRING =
+  /^(?:那|[和跟与]|and\b|but\b|(?:what|how) about)|呢[\s？?]*$|其中|它|这[种个]|\b(?:they|them|that|those|these|ones?)\b/i
 
-/** Reads a question; what it leaves unsaid was said in those before it. */
+/** How the answer shall look is no part of what it is about. */
+const FORM = /请?[用以](?:[中英]文|表格|.{1,2}句话)(?:回答|回复)?/g
+const SUMMARY = /总结|概[括述]|[讲说]了?什么|\b(?:summar\w+|overview|about)\b/i
+
+/** Reads a question. One that leans on those before it, which follow it here, adds its words to theirs. */
 export function inquire([asked = '', ...earlier]: string[]): Inquiry {
-  const question = asked.replace(wishes, ' ')
-  const { kind: wide, narrow, rest = question } = kindIn(question) ?? {}
-  const terms = termsIn(rest, question)
-  const kind = narrow ?? wide
-  const own = { language: languageOf(asked) }
-  const leans = earlier.length > 0 && (ELLIPTIC.test(question) || !terms.some(isNamed))
-  if (!leans) return { ...own, asked: [question], kind, terms }
-  const before = inquire(earlier)
-  return {
-    ...own,
-    asked: [question, ...before.asked],
-    kind: kind ?? (terms.some(isThing) || answerSigns(question).length ? undefined : before.kind),
-    terms: terms.some(isThing) ? terms : [...terms, ...before.terms],
+  const language = languageOf(asked)
+  const question = asked.replace(FORM, ' ')
+  const wish = wishIn(question)
+  const keys = keysIn(question.replace(wish?.asked ?? '', ' '))
+  const words = new Map(keys.map((key) => [key, isAskingWord(key) ? ASKING : 1]))
+  const namesNothing = [...words.values()].every((weight) => weight === ASKING)
+  if (namesNothing && (wish ? wish.sections : SUMMARY.test(question))) {
+    return { language, words: new Map(), wish }
   }
+  if (!earlier.length || !(namesNothing || REFERRING.test(question)))
+    return { language, words, wish }
+  const before = inquire(earlier)
+  const added = Array.from(before.words, ([key, weight]): [string, number] => [
+    key,
+    weight * EARLIER,
+  ])
+  return { language, words: new Map([...added, ...words]), wish: wish ?? before.wish }
 }

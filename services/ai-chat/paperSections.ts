@@ -1,6 +1,6 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { withoutNumber } from '../extraction/paperHeadings'
-import { termsIn } from '../question/terms'
+import { patternsIn } from '../question/terms'
 import type { Paper } from './papers'
 import type { PaperStatement } from './paperStatements'
 import type { ReplyText } from './reply'
@@ -40,14 +40,14 @@ export function statementsOfSection(
   { name, number }: NamedSection,
   { statements }: Paper,
 ): PaperStatement[] {
-  const words = termsIn(name)
+  const words = patternsIn(name)
   const isNamed = (heading: string) =>
     number
       ? new RegExp(
           `^第?(?:${numerals[Number(number) - 1] ?? number}|${number.replaceAll('.', '[.]')})(?![\\d十])`,
         ).test(heading)
       : withoutNumber(heading) === withoutNumber(name) ||
-        (words.length > 0 && words.every(({ pattern }) => pattern.test(heading)))
+        (words.length > 0 && words.every((word) => word.test(heading)))
   return statements.filter(({ heading, chapter }) => isNamed(heading) || isNamed(chapter))
 }
 
@@ -68,17 +68,13 @@ export function tellSection(reply: ReplyText, section: PaperStatement[]): void {
   reply.quote(section.filter((one) => best.includes(one)))
 }
 
-export function tellMissingSection(
-  reply: ReplyText,
-  { number, name }: NamedSection,
-  papers: Paper[],
-): void {
+export function tellSections(reply: ReplyText, papers: Paper[]): void {
   const chapters = papers.flatMap(({ statements }) => statements.map(({ chapter }) => chapter))
   const list = [...new Set(chapters.filter(Boolean))]
     .map((chapter) => `- ${escapeMarkdown(chapter)}`)
     .join('\n')
   reply.add([
-    `I found no text under a section ${number || `“${name}”`}. The sections are:\n\n${list}`,
-    `没有找到${number ? `第 ${number} 节` : `“${name}”一节`}的正文。文中的各节是：\n\n${list}`,
+    `The text can be read in these sections:\n\n${list}`,
+    `文中可以阅读的各节是：\n\n${list}`,
   ])
 }

@@ -30,19 +30,21 @@ export class ReplyText {
 
   /**
    * What papers state, word for word; the sample paper's sentences also in the reply's language. Neighbours
-   * stay together.
+   * stay together. On request it says where each stands.
    */
-  quote(statements: Quotable[]): this {
-    const groups: Quotable[][] = []
+  quote<One extends Quotable>(statements: One[], placeOf?: (statement: One) => string): this {
+    const groups: One[][] = []
     for (const statement of statements) {
       const group = groups.at(-1)
-      if (group && areNeighbours(group, statement)) group.push(statement)
+      if (group && holderOf([...group, statement])) group.push(statement)
       else groups.push([statement])
     }
     const lines = groups.map((group) => {
       const sentences = group.map(({ text }) => retell(text, this.language))
       const text = joinSentences(sentences, languageOf(sentences[0]))
-      return `- ${escapeMarkdown(text)} ${this.cite(group[0])}`
+      const place = placeOf?.(group[0])
+      const mark = this.cite(holderOf(group) ?? group[0])
+      return `- ${escapeMarkdown(text)} ${mark}${place ? ` *${escapeMarkdown(place)}*` : ''}`
     })
     if (lines.length) this.#blocks.push(lines.join('\n'))
     return this
@@ -66,7 +68,9 @@ export class ReplyText {
 
 export type Quotable = Pick<PaperStatement, 'text' | 'passage' | 'source'>
 
-function areNeighbours(group: Quotable[], { text }: Quotable): boolean {
-  const both = joinSentences([group.at(-1)!.text, text], languageOf(text))
-  return group[0].passage.includes(both)
+/** The one of several neighbours in whose passage all of them stand. */
+function holderOf(group: Quotable[]): Quotable | undefined {
+  const texts = group.map(({ text }) => text)
+  const whole = joinSentences(texts, languageOf(texts[0]))
+  return group.find(({ passage }) => passage.includes(whole))
 }

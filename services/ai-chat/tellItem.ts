@@ -93,14 +93,11 @@ export function tellMissingItem(
     `${english} ${number} could not be taken out of the chosen papers.`,
     `没有从所选文献中提取到${chinese} ${number}。`,
   ])
-  if (mentions.length) tellMentions(reply, mentions)
+  tellMentions(reply, mentions)
 }
 
 function tellMentions(reply: ReplyText, mentions: Quotable[]): void {
-  if (!mentions.length) {
-    reply.add(['The text says nothing more about it.', '正文中没有找到更多说明。'])
-    return
-  }
+  if (!mentions.length) return
   reply.add(['What the text says about it:', '正文中的说明：'])
   reply.quote(mentions.slice(0, MOST_MENTIONS))
 }

@@ -1,14 +1,13 @@
 import { escapeMarkdown } from '../../render/core/text/escapeMarkdown'
 import { statementsOf, weightOf } from '../extraction/statements'
 import { tellAbbreviations } from './abbreviations'
-import { rankStatements } from './rankStatements'
+import { findPassages } from './findPassages'
+import { inquire } from './inquiry'
 import type { Paper } from './papers'
 import type { Quotable, ReplyText } from './reply'
 
 const MOST_POINTS = 3
-const MOST_EXPLAINING = 4
-/** So much of the words of the best one have others that are still about the same. */
-const RELATED = 0.5
+const MOST_EXPLAINING = 3
 
 /** The text that a user marked in a paper, without the request before it and the breaks of its lines. */
 export const markedText = (content: string): string =>
@@ -43,22 +42,11 @@ export function explainPassage(reply: ReplyText, marked: string, papers: Paper[]
   const others = papers
     .flatMap(({ statements }) => statements)
     .filter(({ text }) => !marked.includes(text))
-  const hasAbbreviations = tellAbbreviations(reply, marked, others)
-  const found = rankStatements({ asked: [marked] }, others)
-    .filter(({ marks }) => marks.words > RELATED)
-    .map(({ statement }) => statement)
-  if (found.length) {
-    reply.add([
-      'Elsewhere the paper says about the same things:',
-      '对同样的内容，文中其他地方是这样说的：',
-    ])
-    reply.quote(found.slice(0, MOST_EXPLAINING))
-  } else if (!hasAbbreviations) {
-    reply.add([
-      'The paper says nothing else about what stands in it.',
-      '文中其他地方没有对这段内容的进一步说明。',
-    ])
-  }
+  tellAbbreviations(reply, marked, others)
+  const found = findPassages(inquire([marked]), others, MOST_EXPLAINING).flat()
+  if (!found.length) return
+  reply.add(['The passages elsewhere that are nearest to it:', '文中其他地方与此最相关的段落：'])
+  reply.quote(found)
 }
 
 /** Gives the paper in which a marked text stands; the first one when it is nowhere to be found. */

@@ -1,6 +1,8 @@
+import { join } from 'node:path'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { citationsIn } from '../evidence/testCitations'
 import type { Source } from '../evidence/sourceRecords'
+import { Database } from '../frame/database'
 import { drawLines, makePdf } from '../library/testPdf'
 import { readEvents, startTestServices } from '../testServices'
 import type { Conversations } from './conversations'
@@ -167,6 +169,13 @@ it('keeps what was sent, as unfinished, when the client leaves and when the serv
     expect(content.length).toBeLessThan(500)
     expect(is_finished).toBe(false)
   }
+
+  // An earlier version didn't tell.
+  const db = new Database(join(services.dataFolder, 'services.db'))
+  db.run(`UPDATE brainstorm_chats
+    SET record = json_remove(json_set(record, '$.content', ''), '$.is_finished')`)
+  db.close()
+  expect((await chat(left.chat_id)).is_finished).toBe(false)
 })
 
 it('keeps a session as a tree, for nobody but its user', async () => {

@@ -234,6 +234,8 @@ export class Conversations {
       sibling_ids: versions.map((version) => chatIdOf(version.id)),
       type,
       ...answered,
+      // Earlier versions didn't tell: of what was broken off they have no text.
+      is_finished: answered.is_finished ?? answered.content !== '',
       // A paper can be reviewed without any source, which else stands for a failure.
       ...(answered.content ? { status: 'done' } : {}),
       token_usage: { totalTokens: answered.cost_tokens },

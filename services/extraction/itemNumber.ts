@@ -4,14 +4,14 @@ export type ItemKind = 'figure' | 'table' | 'formula'
 
 /** The words by which captions and texts call the items of a paper, as a pattern. */
 export const itemNames: Record<ItemKind, string> = {
-  figure: String.raw`Fig(?:ure|\.)?s?\.?|Scheme|Chart|[图圖]`,
-  table: String.raw`Tab(?:le|\.)s?|表格?`,
+  figure: String.raw`Fig(?:ure|\.)?s?\.?|Scheme|Chart|[图圖図]|그림`,
+  table: String.raw`Tab(?:le|\.)s?|表格?|표`,
   formula: String.raw`Eq(?:uation|n|\.)?s?\.?|Formula|公?式|方程`,
 }
 
 /** The number of the first item of a kind that a text names, as in "Table IV" or "图 2". */
 export function numberNamedIn(text: string, kind: ItemKind): string {
-  const number = String.raw`[A-Z]?\.?\d+(?:[.-]\d+)*|[IVXL]+(?![a-z])`
+  const number = String.raw`[A-Z]?\.?\d+(?:[.-]\d+)*|[IVXL]+(?![a-z])|[Ⅰ-Ⅻ]+`
   const name = String.raw`(?<![a-z])(?:${itemNames[kind]})\s*[(（]?`
   return new RegExp(`${name}(${number})`, 'i').exec(text)?.[1] ?? ''
 }

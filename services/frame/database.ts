@@ -1,25 +1,28 @@
 import { setImmediate } from 'node:timers/promises'
 import { setFlagsFromString } from 'node:v8'
 import { runInNewContext } from 'node:vm'
-import Libsql from 'libsql'
+import {
+  DatabaseSync,
+  type DatabaseSyncInstance,
+  type StatementSyncInstance,
+} from '@photostructure/sqlite'
 import { DiskWriter } from './diskWriter'
 
 export type SqlValue = string | number | bigint | null | Uint8Array
-type Statement = Libsql.Statement<[SqlValue[]]>
 
 /**
  * The services' SQLite database. Values reach SQL only as bound parameters (`?`); each group of
  * endpoints creates its own tables with `exec` when it is set up.
  */
 export class Database {
-  readonly #connection: Libsql.Database
-  readonly #statements = new Map<string, Statement>()
+  readonly #connection: DatabaseSyncInstance
+  readonly #statements = new Map<string, StatementSyncInstance>()
   /** Changes go to this file first; the database itself is written through whenever it takes them over. */
   readonly #log: DiskWriter
 
   constructor(path: string) {
     this.#log = new DiskWriter(`${path}-wal`)
-    this.#connection = new Libsql(path)
+    this.#connection = new DatabaseSync(path)
     try {
       this.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;')
     } catch (error) {
@@ -35,7 +38,7 @@ export class Database {
   }
 
   all<Row>(sql: string, ...values: SqlValue[]): Row[] {
-    return this.#use(sql, (statement) => statement.all(values)) as Row[]
+    return this.#prepare(sql).all(...values) as Row[]
   }
 
   get<Row>(sql: string, ...values: SqlValue[]): Row | undefined {
@@ -44,7 +47,7 @@ export class Database {
 
   /** Runs a change; tells the number of changed rows and the id of an inserted one. */
   run(sql: string, ...values: SqlValue[]): { changes: number; id: number } {
-    const result = this.#use(sql, (statement) => statement.run(values))
+    const result = this.#prepare(sql).run(...values)
     this.#log.noteChange()
     return { changes: result.changes, id: Number(result.lastInsertRowid) }
   }
@@ -58,7 +61,7 @@ export class Database {
       return result
     } catch (error) {
       // A full disk has taken everything back already.
-      if (this.#connection.inTransaction) this.exec('ROLLBACK')
+      if (this.#connection.isTransaction) this.exec('ROLLBACK')
       throw error
     }
   }
@@ -73,19 +76,13 @@ export class Database {
     await setImmediate()
   }
 
-  #use<Result>(sql: string, work: (statement: Statement) => Result): Result {
+  #prepare(sql: string): StatementSyncInstance {
     let statement = this.#statements.get(sql)
     if (!statement) {
-      statement = this.#connection.prepare<[SqlValue[]]>(sql)
+      statement = this.#connection.prepare(sql)
       this.#statements.set(sql, statement)
     }
-    try {
-      return work(statement)
-    } catch (error) {
-      // Until its stack is read, an error holds the statement that it comes from.
-      void (error as Error).stack
-      throw error
-    }
+    return statement
   }
 }
 

@@ -1,6 +1,6 @@
-import { existsSync, renameSync } from 'node:fs'
+import { existsSync, renameSync, statSync } from 'node:fs'
 import { Database } from './database'
-import { isDamaged } from './explain'
+import { DATABASE_ERRORS, isDamaged } from './explain'
 
 interface Opened {
   db: Database
@@ -26,13 +26,18 @@ export async function openDatabase(path: string): Promise<Opened> {
 }
 
 async function openSound(path: string): Promise<Database> {
+  // SQLite would take an empty file for a new database.
+  if (statSync(path, { throwIfNoEntry: false })?.size === 0) throw damaged('It is empty')
   const db = new Database(path)
   try {
     const { quick_check } = db.get<{ quick_check: string }>('PRAGMA quick_check(1)')!
     if (quick_check === 'ok') return db
-    throw Object.assign(new Error(quick_check), { code: 'SQLITE_CORRUPT' })
+    throw damaged(quick_check)
   } catch (error) {
     await db.close()
     throw error
   }
 }
+
+const damaged = (finding: string) =>
+  Object.assign(new Error(finding), { errcode: DATABASE_ERRORS.damaged })

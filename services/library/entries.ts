@@ -161,9 +161,10 @@ export function addEntries(services: Services): void {
     if (tagId !== undefined) collections.own(call.user, tagId)
     const { pdf, facts } = await readPdfUpload(upload, foreignFiles)
     const title = facts.title || pdf.name.replace(/\.pdf$/i, '') || '未命名文献'
-    const record = { title, author: facts.authors, doi: facts.doi }
+    const record = { title, author: facts.authors, doi: facts.doi, ...facts.publication }
     const held = entryOf(call.user, record)
-    const type = facts.doi ? 'Journal Article' : 'Document'
+    const isArticle = facts.doi || facts.publication.date_published
+    const type = isArticle ? 'Journal Article' : 'Document'
     const row = db.transaction(() => {
       const entry = held ?? insertEntry(db, call.user, { ...record, type })
       documents.add(call.user, entry.id, pdf)

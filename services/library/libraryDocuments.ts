@@ -125,7 +125,7 @@ export async function readPdfUpload(
     .read('pdfFacts', [pdf.path, pdf.name])
     .catch((error: unknown) => {
       // The file's name has to do.
-      if (error instanceof TooComplex) return { title: '', authors: [], doi: '' }
+      if (error instanceof TooComplex) return { title: '', authors: [], doi: '', publication: {} }
       throw error
     })
   if (!facts) throw new Failure(400, '该文件不是有效的PDF')

@@ -188,7 +188,7 @@ it.each([
   'finds %s',
   async (_case, lines, information, facts) => {
     const pdf = makePdf([drawLines([...lines, ...body]), references], information)
-    expect(await factsOf(pdf)).toEqual(facts)
+    expect(await factsOf(pdf)).toMatchObject(facts)
   },
 )
 
@@ -206,7 +206,7 @@ it('reads the page of a scanner that begins with a blank of no size, and parts a
     [12, '明，欧 阳 晓', 170],
     ...body,
   ])
-  expect(await factsOf(makePdf([page]))).toEqual({
+  expect(await factsOf(makePdf([page]))).toMatchObject({
     title: '长期施肥对有机碳的影响',
     authors: [wang, { first_name: '明', last_name: '张' }, { first_name: '晓', last_name: '欧阳' }],
     doi: '',
@@ -219,7 +219,7 @@ it('reads a file that is only protected from changes', async () => {
     makePdf([drawLines([[18, title], [12, 'Anna Keller'], ...body])]),
   )
   pdf.encrypt({ userPassword: '', ownerPassword: 'owner' })
-  expect(await factsOf(Buffer.from(await pdf.save()))).toEqual({
+  expect(await factsOf(Buffer.from(await pdf.save()))).toMatchObject({
     title,
     authors: [keller],
     doi: '',

@@ -3,16 +3,21 @@ import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { hasFamilyName, isChinese } from '../../render/core/text/printedText'
 import { mapGivenFirstAuthors } from '../../render/entries/authorNames'
 import { openPdf } from '../pdf/openPdf'
-import { linesOf, readPageText } from '../pdf/pageText'
+import { linesOf, readPageText, type PageText } from '../pdf/pageText'
 import type { Contributor } from './entryRecord'
-import { isWholeTitle, namesIn, plain, printedTitle, readableLines } from './titlePage'
+import { readPublication, type Publication } from './publication'
+import { isWholeTitle, namesIn, plain, printedTitle, readableLines, thesis } from './titlePage'
 
 /** What a PDF says about itself. */
 export interface PdfFacts {
   title: string
   authors: Contributor[]
   doi: string
+  publication: Publication
 }
+
+/** No cover stands behind this page. */
+const LAST_COVER = 3
 
 /** Titles that programs write when the author gave none. */
 const meaninglessTitle =
@@ -31,7 +36,7 @@ export async function readPdfFacts(path: string, name = ''): Promise<PdfFacts | 
     return await factsOf(await openPdf(path, false), named)
   } catch {
     // Damaged, locked, or made to keep us busy: the file's name has to do.
-    return { ...named, authors: mapGivenFirstAuthors(named.authors), doi: '' }
+    return { ...named, authors: mapGivenFirstAuthors(named.authors), doi: '', publication: {} }
   }
 }
 
@@ -47,8 +52,9 @@ async function isPdf(path: string): Promise<boolean> {
 
 async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFacts> {
   const noted = await notedFacts(pdf)
-  const printedLines = linesOf(await readPageText(await pdf.getPage(1), false))
-  const lines = readableLines(printedLines.sort((one, other) => other.y - one.y || one.x - other.x))
+  const firstPage = await readFirstPage(pdf)
+  const fromTop = linesOf(firstPage).sort((one, other) => other.y - one.y || one.x - other.x)
+  const lines = readableLines(fromTop)
   const printed = printedTitle(lines, named.title)
   // Other text may stand between the lines of the title.
   const page = [...lines.map(({ text }) => text), printed.title].join('\n')
@@ -68,11 +74,20 @@ async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFac
   )
   // Some note the first author only.
   const known = printed.authors.length > authors.length ? printed.authors : authors
-  const isMisread = !title && isOther(printed.title, named.title)
-  return {
+  const isMisread = !title && !thesis.test(page) && isOther(printed.title, named.title)
+  const found = {
     title: title ?? (isMisread || !printed.title ? named.title : oneLine(printed.title)),
     authors: mapGivenFirstAuthors(known.length && !isMisread ? known : named.authors),
     doi: findDoi(noted.text) || findDoi(page),
+  }
+  return { ...found, publication: await readPublication(pdf, firstPage, found.title) }
+}
+
+/** The cover may stand behind a page without text. */
+async function readFirstPage(pdf: PDFDocumentProxy): Promise<PageText> {
+  for (let number = 1; ; number++) {
+    const page = await readPageText(await pdf.getPage(number), false)
+    if (page.paragraphs.length || number === Math.min(LAST_COVER, pdf.numPages)) return page
   }
 }
 
@@ -91,7 +106,9 @@ interface NamedFacts {
 /** Chinese archives call their files "Title_Author.pdf". */
 function factsOfName(name: string): NamedFacts {
   const bare = name.replace(/(?:\.pdf)+$/i, '').replace(/^[\d.\s]*《(.*)》$/, '$1')
-  const [, title, author] = /^(.+)[_-](\p{Script=Han}{2,4})$/u.exec(bare) ?? []
+  const [, title, author] =
+    /^(.+)(?:[_-](?=\p{Script=Han}{2,4}$)| (?=\p{Script=Han}{3}$))(\p{Script=Han}+)$/u.exec(bare) ??
+    []
   return author && hasFamilyName(author)
     ? { title, authors: [author] }
     : { title: bare, authors: [] }
@@ -118,9 +135,15 @@ function findDoi(text: string): string {
   return doi.includes('(') ? doi : doi.replace(/\).*$/, '')
 }
 
-/** Some presses set minus signs for hyphens; Chinese ones points in a DOI that leave blanks behind them. */
+/**
+ * Some presses set minus signs for hyphens; Chinese ones points in a DOI that leave blanks behind them. All of one
+ * association begin alike, whatever a scanner reads.
+ */
 const plainSigns = (text: string): string =>
-  text.replace(/[‐−–]/g, '-').replace(/\b10\.\s\d.*/g, (doi) => doi.replace(/\s/g, ''))
+  text
+    .replace(/[‐−–]/g, '-')
+    .replace(/\b10\.\s?\d.*/g, (doi) => doi.replace(/\s/g, ''))
+    .replace(/(?<=10\.3760\/).{5,14}?(\d{4})-+(?=\d{3}[\dX]\.)/gi, 'cma.j.issn.$1-')
 
 function oneLine(text: string): string {
   // The first sign is the apostrophe of older programs.

@@ -14,8 +14,11 @@ const references = /^[\d.\s]*(references|bibliography|literature cited|参\s*考
 const bodyStart =
   /^[\d.\s【[]*(abstract|summary|contents|introduction|key ?words|摘\s*要|关\s*键\s*词|目\s*录|引\s*言)/i
 const abstractStart = /^[【[]?\s*(abstract\b|摘\s*要)/i
+/** What the cover of a thesis says of it, in Chinese and Japanese. */
+export const thesis =
+  /[学學]\s*位\s*(?:請求)?[论論]\s*文|[硕碩博修]士\s*[论論]\s*文|[毕畢卒]\s*[业業]\s*[论論設设]/
 const notTitle =
-  /学\s*位\s*论\s*文|专利申请|成\s*果\s*[报報]\s*告|^\P{L}*专业学位\P{L}*$|^.{2,8}大学$|^((original |research |review |short |brief )*(articles?|papers?|reviews?|reports?|communications?|letters?)|open access|abstract|summary|contents|[\d.\s]*introduction|论\s*著|综\s*述|研\s*究\s*报\s*告|摘\s*要|目\s*录)$/iu
+  /专利申请|成\s*果\s*[报報]\s*告|^\P{L}*专业学位\P{L}*$|^.{2,12}(?:大[学學]|[学學程]系|[硕碩博]士班|研究[所科]|専攻)$|^((original |research |review |short |brief )*(articles?|papers?|reviews?|reports?|communications?|letters?)|open access|abstract|summary|contents|[\d.\s]*introduction|论\s*著|综\s*述|研\s*究\s*报\s*告|摘\s*要|目\s*录)$/iu
 const numbersOnly = /^[\P{L}年月日]*$/u
 const date =
   /^\P{L}*(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)\P{L}*$/iu
@@ -37,12 +40,19 @@ const partOfName = /(?<!\p{Script=Han})\p{Script=Han}$/u
 /** PhD, M.D., MSc */
 const degree = /^(?:\p{Lu}\p{Ll}{0,3}\.?){2,5}$/u
 const lastDegrees = /(?: (?:MD|PhD|MSc|BSc|MPH|DSc|MBBS|M\.D\.|Ph\.D\.))+$/
+/** "Life Fellow, IEEE" behind a name. */
+const membership =
+  /,\s*(?:(?:Graduate|Student|Senior|Life|Associate)\s+)*(?:Member|Fellow)\s*,\s*\p{Lu}{3,}/gu
+/** Who writes a guideline. */
+const society =
+  /^\p{Script=Han}[\p{Script=Han}《》（）()]+(?:学会|协会|研究会|分会|联盟|[学专写工编协][\p{Script=Han}]{0,2}组|委员会|杂志社)$/u
 /** What stands before the author's name on covers and forms. */
 const authorLabel = new RegExp(
   `^\\P{L}*(?:${[
     '论文作者',
     '作者姓名',
     '作者',
+    '氏名',
     '研究生姓名',
     '研究生',
     '学生姓名',
@@ -92,7 +102,7 @@ export function printedTitle(lines: TextLine[], name = ''): { title: string; aut
   const block = (!isCalled && isWholeTitle(name) && findByName(lines, name)) || largest
   const labelled = labelledAuthors(lines)
   const authorsIn = (below: TextLine[], isInChinese: boolean) =>
-    labelled.length ? labelled : findAuthors(below, isInChinese)
+    [labelled, societiesIn(below)].find((names) => names.length) ?? findAuthors(below, isInChinese)
   // It may be a picture.
   if (!block) return { title: '', authors: authorsIn(lines, isChinese(name)) }
   const below = lines.slice(lines.indexOf(block[block.length - 1]) + 1)
@@ -138,6 +148,10 @@ const withoutMarks = (lines: TextLine[]): string =>
     })
     .reduce((text, next) => (text ? joinLines(text, next) : next), '')
     .replace(/(?:\s*[∗*†‡§¶]|(?<!提)倡)+$/, '')
+    // Scanners part the digits of a year.
+    .replace(/(?<!\d)(?:19|20)[\d ]{2,3}(?!\d)/g, (year) =>
+      /\d ?\d$/.test(year) && year.replace(/ /g, '').length === 4 ? year.replace(/ /g, '') : year,
+    )
 
 /** What follows in somewhat smaller print, before the authors. */
 function findSubtitle(title: TextLine[], below: TextLine[]): TextLine[] {
@@ -148,12 +162,17 @@ function findSubtitle(title: TextLine[], below: TextLine[]): TextLine[] {
     first && last.y - first.y < last.size * 2 && first.size > last.size * 0.75 && isLong(block)
   // Authors have raised marks.
   const isText = block.every(({ text, plainText }) => text === plainText) && !isNames(block)
-  return follows && isText && block.length < 4 && !notTitle.test(first.text) ? block : []
+  // Below a Chinese title stands the English one.
+  const isTranslation = first && isChinese(textOf(title)) && !isChinese(textOf(block))
+  return follows && isText && !isTranslation && block.length < 4 && !notTitle.test(first.text)
+    ? block
+    : []
 }
 
 /** The names in a list of authors; nothing unless all of it is names. */
 export function namesIn(list: string): string[] {
   const names = list
+    .replace(membership, '')
     .replace(/^(?:by\s|[^:：,，]{1,12}[:：])/i, '')
     .replace(/[^\p{L}\p{M}\s.,;，；、&'’·-]/gu, (sign) => (/\s/.test(sign) ? sign : ' '))
     // Scanners read a raised 1 as a character.
@@ -214,7 +233,9 @@ function findTitle(lines: TextLine[]): TextLine[] | undefined {
     .filter(({ y, text }) => (isCover || y >= middle) && !/^\d+$/.test(text))
   const whole = textOf(lines, '\n')
   const titles = largeBlocks(upper.filter(({ size }) => size > body * 1.09))
-    .map((block) => inOneLanguage(block.filter(({ text }) => !notTitle.test(text))))
+    .map((block) =>
+      inOneLanguage(block.filter(({ text }) => !notTitle.test(text) && !thesis.test(text))),
+    )
     .filter((block) => block.length)
     .filter((block) => ![numbersOnly, date].some((pattern) => pattern.test(textOf(block))))
     .filter((block) => !isJournal(textOf(block), whole) && !namesBehindPlace(textOf(block)).length)
@@ -285,6 +306,12 @@ function mostUsed<Look>(lines: TextLine[], lookOf: (line: TextLine) => Look): Lo
     lengths.set(look, (lengths.get(look) ?? 0) + line.text.length)
   }
   return [...lengths].sort(([, one], [, other]) => other - one)[0]?.[0]
+}
+
+/** Guidelines name societies right below their title, in place of people. */
+function societiesIn(below: TextLine[]): string[] {
+  const end = below.findIndex(({ plainText }) => !society.test(plainText))
+  return below.slice(0, Math.max(end, 0)).map(({ plainText }) => plainText)
 }
 
 /** Authors share their print; between them may stand where they work, and beside them in smaller print the editors. */

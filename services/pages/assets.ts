@@ -1,11 +1,11 @@
-import { createRequire } from 'node:module'
-import { dirname, join } from 'node:path'
+import { join } from 'node:path'
 import logo from '../../render/core/theme/logo.svg?raw'
 import tokens from '../../render/core/theme/tokens.css?raw'
 import { Failure, file, type Answer } from '../frame/answer'
 import type { HostRole } from '../frame/router'
 import type { Services } from '../frame/services'
 import pageStyle from './page.css?raw'
+import { faceFolder } from './shippedFace'
 
 /** The hosts that serve pages of their own. */
 const PAGE_ROLES: HostRole[] = [
@@ -21,21 +21,17 @@ const PAGE_ROLES: HostRole[] = [
 
 /** What the services' pages load: their style, the logo, and the face for systems without one. */
 export function addPageAssets({ openRoute }: Services): void {
-  const fontFolder = dirname(
-    createRequire(import.meta.url).resolve('@fontsource-variable/noto-sans-sc/index.css'),
-  )
-
   for (const role of PAGE_ROLES) {
     openRoute(role, 'GET', '/assets/page.css', () =>
       asset('text/css; charset=utf-8', tokens + pageStyle),
     )
     openRoute(role, 'GET', '/assets/logo.svg', () => asset('image/svg+xml', logo))
     openRoute(role, 'GET', '/assets/fonts.css', () =>
-      kept(file(join(fontFolder, 'index.css'), 'text/css; charset=utf-8')),
+      kept(file(join(faceFolder, 'index.css'), 'text/css; charset=utf-8')),
     )
     openRoute(role, 'GET', '/assets/files/:name', ({ params }) => {
       if (!/^[\w-]+\.woff2$/.test(params.name)) throw new Failure(404, '文件不存在', 404)
-      return kept(file(join(fontFolder, 'files', params.name), 'font/woff2'))
+      return kept(file(join(faceFolder, 'files', params.name), 'font/woff2'))
     })
   }
 }

@@ -1,18 +1,15 @@
 import { once } from 'node:events'
 import { readFile } from 'node:fs/promises'
-import { createRequire } from 'node:module'
-import { basename, dirname, join } from 'node:path'
+import { basename, join } from 'node:path'
 import { openHiddenPage } from '../../platform/engine/hiddenPage'
 import type { ProtocolSession } from '../../platform/engine/protocolClient'
+import { faceFolder } from './shippedFace'
 
 /**
  * The shipped face, at "index.css" beside the document. From the fonts of some systems the engine writes
  * radicals into the file that look like the characters, and nobody finds 长 in a text that has ⻓.
  */
 export const FACE = 'Noto Sans SC Variable'
-const faceFolder = dirname(
-  createRequire(import.meta.url).resolve('@fontsource-variable/noto-sans-sc/index.css'),
-)
 
 /** The engine asks nobody but us for what lies here. */
 const ADDRESS = 'http://document.invalid/'

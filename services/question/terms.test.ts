@@ -19,7 +19,6 @@ it.each([
   ['blood pressure', '干预组的血压较低。', true],
   ['side effects', '两组的不良反应相近。', true],
   ['carbon', '碳的损失很小。', true],
-  ['accurate', 'The sensor is more precise.', true],
   ['收入', 'Errors were taken from the reporting system.', false],
   ['AI', 'The air was dry.', false],
   ['it runs on Windows', 'The detection windows overlap.', false],

@@ -13,6 +13,10 @@ export interface Term {
   importance: number
 }
 
+/** Finds each of the words that say anything in texts of either language. */
+export const patternsIn = (text: string): RegExp[] =>
+  tellingWordsIn(text).map((word) => patternOfNames([word, ...namesOf(word)]))
+
 /** What matters less is no thing of its own, and nobody misses it. */
 export const isNamed = ({ importance }: Term): boolean => importance > 0.5
 

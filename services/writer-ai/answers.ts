@@ -5,6 +5,7 @@ import type { User } from '../frame/auth'
 import { numberOf, textOf, wholeNumberOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { inPieces, lineStream } from '../frame/streams'
+import { aroundFormulas } from './formulas'
 import { goOn } from './goOn'
 import { follow } from './instructions'
 import { changeTone, TONES } from './tones'
@@ -52,13 +53,13 @@ export function addWriterAnswers({ route, db }: Services): void {
   route('ai', 'POST', PARAPHRASE, async (call) => {
     const { content, type } = await call.fields()
     const tone = wholeNumberOf(type, 0, 0, TONES - 1)
-    return answer(call.user, PARAPHRASE, changeTone(requiredText(content), tone))
+    const changed = aroundFormulas(requiredText(content), (text) => changeTone(text, tone))
+    return answer(call.user, PARAPHRASE, changed)
   })
 
   route('ai', 'POST', CONTINUATION, async (call) => {
-    const { content, topic, length } = await call.fields()
-    const text = requiredText(content)
-    return answer(call.user, CONTINUATION, goOn(text, textOf(topic), numberOf(length, 200)))
+    const { content, length } = await call.fields()
+    return answer(call.user, CONTINUATION, goOn(requiredText(content), numberOf(length, 200)))
   })
 
   route('ai', 'POST', CHAT, async (call) => {

@@ -1,75 +1,73 @@
-import { writeWork } from '../data/phrasing'
-import { Random } from '../data/random'
-import { topics } from '../data/samplePapers'
-import type { Topic } from '../data/topics/topic'
-import { tellingWordsIn } from '../question/plainWords'
-import { joinSentences, languageOf, sentencesOf } from './sentences'
-import { withoutOpening } from './tones'
+import { languageOf, sentencesOf } from './sentences'
 
-/** For texts that no sample topic bears on: {S} is what the text speaks of. */
-const questions = {
+/** What can follow a sentence, by what it tells. The first that fits counts. */
+const next = {
   zh: [
-    '围绕{S}，仍有几个问题值得讨论。',
-    '不同条件下的{S}可能并不一致，比较时需要说明适用范围。',
-    '现有材料还不足以解释{S}的全部变化。',
-    '后续工作可以补充数据，对{S}作进一步检验。',
-    '在此基础上，{S}的评价标准也有待统一。',
+    {
+      after: /不足|尚未|挑战|亟待|局限|仍(?:有|存在).*问题/,
+      steps: ['说明已有研究怎样处理这一问题', '指出其中还没有解决的部分', '由此引出要回答的问题'],
+    },
+    {
+      after: /(?:结果|实验|研究|分析)[^，。]{0,8}(?:表明|显示|发现)|可以看出|优于/,
+      steps: ['说明这一结果的适用范围', '与已有研究的结果作比较', '讨论可能的原因和误差来源'],
+    },
+    {
+      after: /(?:本文|本研究|本章|我们)[^，。]*(?:采用|使用|利用|提出|设计|构建|选取)/,
+      steps: ['说明为什么选择这种做法', '交代它的适用范围和局限', '给出检验它的数据和指标'],
+    },
+    {
+      after: /^/,
+      steps: ['举出支持这一点的数据或文献', '说明它与全文主题的关系', '指出还有哪些问题没有定论'],
+    },
   ],
   en: [
-    'Several questions about {S} remain open.',
-    'What holds for {S} under one condition may not hold under another.',
-    'The available material does not yet explain all changes of {S}.',
-    'Further data would allow a closer test of {S}.',
-    'A common standard for judging {S} is still missing.',
+    {
+      after: /\b(?:challeng|limitation|remains? (?:open|unclear|unknown|difficult))/i,
+      steps: [
+        'say how earlier work deals with this problem',
+        'name the part that is still open',
+        'lead over to the question to be answered',
+      ],
+    },
+    {
+      after: /\b(?:results?|experiments?|we) (?:shows?|showed|found|indicate)|outperform/i,
+      steps: [
+        'say where this result holds',
+        'compare it with earlier results',
+        'discuss possible causes and sources of error',
+      ],
+    },
+    {
+      after: /\bwe (?:use|propose|apply|design|select|chose|adopt|employ)/i,
+      steps: [
+        'give the reason for this choice',
+        'say where it applies and where it does not',
+        'name the data and measures that test it',
+      ],
+    },
+    {
+      after: /^/,
+      steps: [
+        'support this with data or literature',
+        'say how it bears on the topic of the paper',
+        'name the questions that are still open',
+      ],
+    },
   ],
 }
 
-const remarks = { zh: '（本地示例内容）', en: ' (local sample text)' }
-
-/** Sentences that could follow the text, until they have about `length` characters. */
-export function goOn(text: string, title: string, length: number): string {
+/**
+ * Says what could follow the text, until that has about `length` characters: without a language model nobody
+ * knows what the writer has found.
+ */
+export function goOn(text: string, length: number): string {
   const language = languageOf(text)
-  const sentences: string[] = []
-  for (const sentence of relatedSentences(text, title)) {
-    if (sentences.join('').length >= length) break
-    sentences.push(sentence)
-  }
-  return joinSentences(sentences, language) + remarks[language]
-}
-
-/** The text with something more said after each of its first sentences. */
-export function expand(text: string): string {
-  const language = languageOf(text)
-  const own = sentencesOf(text)
-  const more = relatedSentences(text, '').slice(0, Math.max(2, own.length))
-  const mixed = own.flatMap((sentence, index) => [sentence, ...more.slice(index, index + 1)])
-  return joinSentences([...mixed, ...more.slice(own.length)], language) + remarks[language]
-}
-
-function relatedSentences(text: string, title: string): string[] {
-  const language = languageOf(text)
-  const topic = relatedTopic(text) ?? relatedTopic(title)
-  if (topic) return sentencesOf(writeWork(topic, language, new Random(Date.now())).abstract)
-  const subject = title.trim() || mainWord(withoutOpening(text))
-  return questions[language].map((sentence) => sentence.replace('{S}', subject))
-}
-
-/** The sample topic whose terms the text uses most, if it uses any. */
-function relatedTopic(text: string): Topic | undefined {
-  const searched = text.toLowerCase()
-  const hits = ({ name, keywords, subjects, approaches, settings }: Topic) =>
-    [name, ...keywords, ...subjects, ...approaches, ...settings].filter((pair) =>
-      pair.some((term) => searched.includes(term.toLowerCase())),
-    ).length
-  const [best] = topics
-    .map((topic) => ({ topic, count: hits(topic) }))
-    .sort((one, other) => other.count - one.count)
-  return best.count ? best.topic : undefined
-}
-
-/** The word that comes most often; of equals, the longest. */
-function mainWord(text: string): string {
-  const words = tellingWordsIn(text)
-  const weight = (word: string) => words.filter((one) => one === word).length * 100 + word.length
-  return words.reduce((best, word) => (weight(word) > weight(best) ? word : best), '')
+  const last = sentencesOf(text).at(-1) ?? ''
+  const { steps } = next[language].find(({ after }) => after.test(last))!
+  const [first, second, third] = steps
+  const sentences =
+    language === 'zh'
+      ? [`接下来可以${first}。`, `也可以${second}，${third}。`]
+      : [`Next you could ${first}.`, ` You could also ${second}, and ${third}.`]
+  return length > sentences[0].length ? sentences.join('') : sentences[0]
 }

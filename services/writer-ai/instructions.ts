@@ -1,6 +1,7 @@
 import { Failure } from '../frame/answer'
 import { translate } from '../translation/sampleTranslation'
-import { expand, goOn } from './goOn'
+import { aroundFormulas } from './formulas'
+import { goOn } from './goOn'
 import { shorten } from './shorten'
 import { changeTone } from './tones'
 
@@ -10,13 +11,18 @@ type Work = (text: string) => string
 const works: [RegExp, Work][] = [
   [/\bamplif|expand|longer|detail|扩写|扩展|展开|丰富|详细|更长/i, expand],
   [/abbreviat|condense|short|brief|concise|缩短|缩写|精简|简洁|简短|压缩|更短|短一/i, shorten],
-  [/continu|go on|续写|继续|接着/i, (text) => goOn(text, '', 200)],
+  [/continu|go on|续写|继续|接着/i, (text) => goOn(text, 200)],
   [/学术|academic/i, inTone(0)],
   [/正式|formal/i, inTone(1)],
   [/生动|vivid/i, inTone(2)],
   [/通俗|口语|易懂|plain|simpl/i, inTone(3)],
   [/社媒|社交|social/i, inTone(4)],
 ]
+
+/** Whatever was added would be somebody's guess at the writer's findings. */
+function expand(): never {
+  throw new Failure(1306, '本地示例服务没有语言模型，不能扩写；“续写”会告诉您接下来可以写什么')
+}
 
 function inTone(tone: number): Work {
   return (text) => changeTone(text, tone)
@@ -28,7 +34,7 @@ const languages: [RegExp, string][] = [
 ]
 
 const UNKNOWN =
-  '本地示例服务没有语言模型，能按这些说法修改上一条结果：缩短、扩写、续写、翻译成英文或中文，或换成学术、正式、生动、通俗、社媒的语气。'
+  '本地示例服务没有语言模型，只能按这些说法处理上一条结果：缩短、续写、翻译成英文或中文，或换成学术、正式、通俗的语气'
 
 /**
  * Does what a message asks for: with the text that it brings along in a prompt, or else with the last
@@ -36,14 +42,13 @@ const UNKNOWN =
  */
 export function follow(message: string, lastAnswer = ''): string {
   const { instruction, text } = readPrompt(message) ?? { instruction: message, text: lastAnswer }
-  if (!text.trim()) return UNKNOWN
+  if (!text.trim()) throw new Failure(1302, UNKNOWN)
   const target = /translat.*?\{(.*?)\}/is.exec(instruction)?.[1]
   if (target !== undefined) return inLanguage(text, target)
   const work = works.find(([asksFor]) => asksFor.test(instruction))?.[1]
-  if (work) return work(text)
-  return languages.some(([name]) => name.test(instruction))
-    ? inLanguage(text, instruction)
-    : UNKNOWN
+  if (work) return aroundFormulas(text, work)
+  if (languages.some(([name]) => name.test(instruction))) return inLanguage(text, instruction)
+  throw new Failure(1302, UNKNOWN)
 }
 
 /** The program's prompts hold their text in braces and quotes, or below a line of three hashes. */

@@ -1,13 +1,15 @@
-import { splitTextToSentences } from '../../render/core/text/splitSentences'
 import { academicPaperToEntry } from '../../render/entries/converters/paperToEntry'
 import { TokenLedger } from '../account/tokenLedger'
+import type { Paper } from '../data/records'
 import { sampleRoutes } from '../data/sampleDatabase'
+import { topics } from '../data/samplePapers'
 import { json } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { PaperCatalogue } from '../scholar/paperCatalogue'
 import { namesIn } from '../question/things'
 import { ownDocument } from '../writer/documents'
+import { sentencesOf } from './sentences'
 
 /** How many works on the subject take turns, so that another try brings another sentence. */
 const CHOICE = 12
@@ -40,7 +42,8 @@ export function addParagraphContinuation(services: Services): void {
       const language = /\p{Script=Han}/u.test(subject) ? 'zh' : 'en'
       const found = papers.best(papers.anyOf(namesIn(subject)), CHOICE).flatMap((paper) => {
         const result = paper.language === language && resultOf(paper.abstract, language)
-        return result && !around.includes(result) ? { paper, result } : []
+        const isNew = result && !around.includes(result)
+        return isNew && isOnTopicOf(paper, sentencesOf(subject).at(-1)) ? { paper, result } : []
       })
       if (!found.length) return json({ code: 0, content: '' })
       const { paper, result } = found[turn++ % found.length]
@@ -56,8 +59,18 @@ export function addParagraphContinuation(services: Services): void {
 }
 
 function resultOf(abstract: string, language: 'zh' | 'en'): string | undefined {
-  const sentences = splitTextToSentences(abstract, Infinity)
-  return sentences.flatMap((sentence) => results[language].exec(sentence)?.[1] ?? [])[0]
+  return sentencesOf(abstract).flatMap((sentence) => results[language].exec(sentence)?.[1] ?? [])[0]
+}
+
+/** To share a word is not enough: a sentence that cites a work names its topic, or where that is studied. */
+function isOnTopicOf({ keywords }: Paper, sentence = ''): boolean {
+  const text = sentence.toLowerCase()
+  return topics.some(
+    (topic) =>
+      keywords.length > 0 &&
+      keywords.every((keyword) => topic.keywords.flat().includes(keyword)) &&
+      [topic.name, ...topic.settings].flat().some((term) => text.includes(term.toLowerCase())),
+  )
 }
 
 /** Leads from what is written to a result, in the same sentence while that is still open. */

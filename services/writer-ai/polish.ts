@@ -1,55 +1,73 @@
-import { splitTextToSentences } from '../../render/core/text/splitSentences'
 import { TokenLedger } from '../account/tokenLedger'
 import { Failure, success } from '../frame/answer'
 import { textOf } from '../frame/fields'
 import type { Services } from '../frame/services'
 import { markup, type Part } from '../pages/markup'
+import { sentencesOf } from './sentences'
+import { findSlips, habitsOf } from './signs'
+import { findWordings, outsideQuotes, withoutOverlaps, type Change } from './wordChanges'
 import { wordings } from './wordings'
 
-/** Corrects the wording of a text, sentence by sentence, by a list of words instead of a language model. */
+/** Corrects slips and a few wordings, sentence by sentence. Where there is doubt, a sentence stays as it is. */
 export function addPolish({ route, db }: Services): void {
   const ledger = new TokenLedger(db)
 
   route('ai', 'POST', '/writer/polish_v2', async (call) => {
     const content = textOf((await call.fields()).content)
     if (!content.trim()) throw new Failure(400, '没有需要润色的内容')
-    const items = splitTextToSentences(content, Infinity).flatMap((sentence, index) => {
-      const changed = polish(sentence)
-      return changed ? { no: index + 1, original: sentence, ...changed } : []
-    })
-    const answer = JSON.stringify(items)
+    const items = findCorrections(content)
+    if (!items.length)
+      throw new Failure(1303, '本地示例服务没有语言模型，在这段文字里没有找到有把握修改的地方')
+    const answer = JSON.stringify(items.map(asItem))
     ledger.charge(call.user.id, '/writer/polish_v2', content.length + answer.length)
     // As models answer: JSON in a code fence.
     return success({ content: `\`\`\`json\n${answer}\n\`\`\`` })
   })
 }
 
-/** Marks what goes and what comes in its place; nothing for a sentence that is well as it is. */
-function polish(sentence: string): { polished: string; explanation: string } | undefined {
-  const changes = wordings
-    .flatMap(({ found, better, reason }) =>
-      Array.from(sentence.matchAll(found), ({ 0: worse, index }) => ({
-        index,
-        worse,
-        better,
-        reason,
-      })),
-    )
-    .sort((a, b) => a.index - b.index || b.worse.length - a.worse.length)
+interface CorrectedSentence {
+  no: number
+  sentence: string
+  changes: Change[]
+}
+
+export function findCorrections(text: string): CorrectedSentence[] {
+  const habits = habitsOf(text)
+  return sentencesOf(text).flatMap((sentence, index, all) => {
+    // Lists of references have rules of their own. Their authors may be taken for a sentence before the title.
+    if (REFERENCE.test(sentence + all[index + 1])) return []
+    const changes = withoutOverlaps([
+      ...findWordings(sentence, wordings),
+      ...outsideQuotes(sentence, findSlips(sentence, habits)),
+    ])
+    return changes.length ? { no: index + 1, sentence, changes } : []
+  })
+}
+
+const REFERENCE = /\[[A-Z]{1,2}(?:\/OL)?\]/
+
+/** Marks what goes and what comes in its place. */
+function asItem({ no, sentence, changes }: CorrectedSentence) {
   const parts: Part[] = []
-  const reasons: string[] = []
   let end = 0
-  for (const { index, worse, better, reason } of changes) {
-    if (index < end) continue
-    parts.push(sentence.slice(end, index), markup`<del>${worse}</del>`)
-    if (better) parts.push(markup`<span style="color:red">${better}</span>`)
-    const change = better ? `“${worse}”改为“${better}”` : `删去“${worse.trim()}”`
-    reasons.push(`${change}：${reason}`)
+  for (const { index, worse, better } of changes) {
+    parts.push(
+      sentence.slice(end, index),
+      worse && markup`<del>${worse}</del>`,
+      better && markup`<span style="color:red">${better}</span>`,
+    )
     end = index + worse.length
   }
-  if (!reasons.length) return undefined
+  const reasons = new Set(changes.map((change) => `${tell(change)}：${change.reason}`))
   return {
+    no,
+    original: sentence,
     polished: markup`${[...parts, sentence.slice(end)]}`.text,
-    explanation: `${reasons.join('；')}。（本地示例服务按词表修改）`,
+    explanation: `${[...reasons].join('；')}。`,
   }
+}
+
+function tell({ worse, better }: Change): string {
+  if (!worse.trim() && !better.trim()) return better ? '加空格' : '删去空格'
+  return better ? `“${worse}”改为“${better.trim()}”` : `删去“${worse.trim()}”`
 }

@@ -1,31 +1,61 @@
-import { tellingWordsIn } from '../question/plainWords'
-import { joinSentences, languageOf, sentencesOf } from './sentences'
+import { Failure } from '../frame/answer'
+import { sentencesOf } from './sentences'
+import { applyChanges, CLAUSE, findWordings, wordingsOf } from './wordChanges'
 
-/** Says less with the text's own words: the sentences that say most, or the core of a single one. */
+/** What says the same in fewer letters, only gives examples, or announces what follows. */
+const briefer = wordingsOf([
+  ['能够', '能'],
+  ['可以看出', '可见'],
+  ['可以(?=\\p{Script=Han})(?![说是的见口了])', '可'],
+  ['已经', '已'],
+  ['(?<![于种])具有(?=[^，。]{0,6}(?:意义|特点|优势|价值|作用))', '有'],
+  ['对于', '对'],
+  ['使得(?!在|当|只)', '使'],
+  ['的时候', '时'],
+  [`${CLAUSE}但是(?!，)`, '但'],
+  [`${CLAUSE}(?:并且|而且)(?!，)`, '且'],
+  [`${CLAUSE}如果`, '若'],
+  ['(?<=，)例如(?![，：])', '如'],
+  ['(?<!不|不是|没有)(?:非常|十分)(?=(?!.的)\\p{Script=Han}{2})', ''],
+  ['(?<=^|。)(?:(?:值得|需要|应当)(?:注意|指出|说明|强调)的是|总的来说|总体而言|众所周知)，', ''],
+  ['（(?:如|例如|比如)[^（）]*）', ''],
+  ['in order to', 'to'],
+  ['in the field of', 'in'],
+  ['(?:is|are) able to', 'can'],
+  ['a large number of(?! (?:the|these|our)\\b)', 'many'],
+  ['a variety of', 'various'],
+  ['at the same time,', 'meanwhile,'],
+  [' \\((?:e\\.g\\.|for example|such as)[^()]*\\)', ''],
+])
+
+const givesExample = /^(?:例如|比如|For (?:example|instance)\b)/
+/** Such a sentence may speak of the example before it. */
+const leansBack =
+  /^(?:.{0,25}(?:这|该|此|上述|以上|其(?!中|他))|但|而|然而|因此|所以|(?:This|These|That|Those|Both|It|They|However|Therefore|Thus|So|But)\b)/
+
+/** A text that loses less than this share is as long as before. */
+const LEAST_SAVED = 0.01
+
+/** Says the same in fewer words, and leaves examples out. */
 export function shorten(text: string): string {
-  const sentences = sentencesOf(text)
-  if (sentences.length < 2) return shortenSentence(text.trim())
-  const content = (sentence: string) => new Set(tellingWordsIn(sentence)).size
-  const kept = new Set(
-    sentences
-      .toSorted((one, other) => content(other) - content(one))
-      .slice(0, Math.floor(sentences.length / 2)),
+  const parts = partsOf(applyChanges(text, findWordings(text, briefer)))
+  const kept = parts.filter(
+    (part, index) => !index || !givesExample.test(part) || leansBack.test(parts[index + 1] ?? ''),
   )
-  return joinSentences(
-    sentences.filter((sentence) => kept.has(sentence)),
-    languageOf(text),
-  )
+  const short = kept.join('').trim()
+  if (short.length > text.trim().length * (1 - LEAST_SAVED))
+    throw new Failure(1305, '本地示例服务没有语言模型，在这段文字里没有找到可以放心省去的内容')
+  return short
 }
 
-const softeners =
-  /显著地?|明显地?|非常|十分|极其|进一步|有效地?|能够|\b(?:very|really|significantly|clearly|further|effectively) /g
-
-function shortenSentence(sentence: string): string {
-  const plain = sentence.replace(/（[^）]*）| ?\([^)]*\)/g, '').replace(softeners, '')
-  const end = /[。？！.?!]*$/.exec(plain)![0]
-  const clauses = plain.slice(0, plain.length - end.length).split(/[，；;]|, /)
-  if (clauses.length < 2) return plain
-  const core = clauses.reduce((best, clause) => (clause.length > best.length ? clause : best))
-  const trimmed = core.trim()
-  return trimmed.charAt(0).toUpperCase() + trimmed.slice(1) + end
+/** The sentences with what stands behind them. A dot inside an address or a name ends none. */
+function partsOf(text: string): string[] {
+  const starts = [0]
+  let end = 0
+  for (const sentence of sentencesOf(text)) {
+    const start = text.indexOf(sentence, end)
+    if (end && (start > end || text[end - 1] !== '.')) starts.push(start)
+    end = start + sentence.length
+  }
+  return starts.map((start, index) => text.slice(start, starts[index + 1]))
 }

@@ -11,8 +11,16 @@ afterAll(() => services.close())
 const post = async (path: string, body: object, token?: string) =>
   (await services.request('ai', 'POST', path, body, token)).json()
 
-it('polishes the sentences that can be worded better, and says why', async () => {
-  const content = '因为样本很少，所以 p<0.05 没有意义。结论可靠。We looked at a lot of cells.'
+/** The sentences that the polish service would change, as they would read then. */
+async function polished(content: string): Promise<string[]> {
+  const { code, data } = await post('/writer/polish_v2', { content })
+  if (code) return []
+  const items = JSON.parse(data.content.replace(/^```json|```$/g, '')) as { polished: string }[]
+  return items.map((item) => item.polished.replace(/<del>.*?<\/del>|<[^>]*>/g, ''))
+}
+
+it('polishes what is a slip in any text, and says why', async () => {
+  const content = '比如样本,其 p<0.05。结论可靠。In order to see it，we looked at an method.'
   const { data } = await post('/writer/polish_v2', { content })
   const items = JSON.parse(data.content.replace(/^```json|```$/g, ''))
   const changed = (from: string, to: string) =>
@@ -20,15 +28,40 @@ it('polishes the sentences that can be worded better, and says why', async () =>
   expect(items).toEqual([
     {
       no: 1,
-      original: '因为样本很少，所以 p<0.05 没有意义。',
-      polished: `${changed('因为', '由于')}样本${changed('很少', '极少')}，${changed('所以', '因此')} p&lt;0.05 没有意义。`,
-      explanation: expect.stringMatching(/“因为”改为“由于”.*本地示例服务/),
+      original: '比如样本,其 p<0.05。',
+      polished: `${changed('比如', '例如')}样本${changed(',', '，')}其 p&lt;0.05。`,
+      explanation: '“比如”改为“例如”：书面表达更正式；“,”改为“，”：中文语句使用全角标点。',
     },
     expect.objectContaining({
       no: 3,
-      polished: `We ${changed('looked at', 'examined')} ${changed('a lot of', 'many')} cells.`,
+      polished: `${changed('In order to', 'To')} see it${changed('，', ', ')}we looked at ${changed('an', 'a')} method.`,
     }),
   ])
+})
+
+it.each([
+  ['数据主要来自于医院，其它的的数据不用。', '数据主要来自医院，其他的数据不用。'],
+  [
+    '能够有效的降低误差，使其独立得学习，反应了变化。',
+    '能够有效地降低误差，使其独立地学习，反映了变化。',
+  ],
+  ['误差约为 5% 左右，原因是由于噪声。', '误差约为 5% 左右，原因是噪声。'],
+  [
+    '由 SVM 得到，用 CNN 训练，与 RNN 比较，和LSTM 一样。',
+    '由 SVM 得到，用 CNN 训练，与 RNN 比较，和 LSTM 一样。',
+  ],
+  ['结果较好（见图 3)，，误差较小。', '结果较好（见图 3），误差较小。'],
+])('of %j it makes %j', async (sentence, better) => {
+  expect(await polished(sentence)).toEqual([better])
+})
+
+it.each([
+  ['the words of others', '用户说“比如,其它的”，见《能不能，是不是》。'],
+  ['lists of references', '张三,李四,王五.其它方法[J].学报,2020,3(1):5-9.'],
+  ['signs that are half-width throughout', '方法简单,误差很小.'],
+  ['what stands on both sides of a formula', '函数的\ufffc的导数。'],
+])('leaves %s alone when it polishes', async (_what, text) => {
+  expect(await polished(text)).toEqual([])
 })
 
 it('goes on with a paragraph in its language, each time otherwise, and names the work', async () => {

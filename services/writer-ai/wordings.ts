@@ -1,90 +1,47 @@
-/** What an editor of scholarly prose would change, with the reason. Of two that meet, the longer counts. */
-export interface Wording {
-  found: RegExp
-  better: string
-  reason: string
-}
+import { wordingsOf } from './wordChanges'
+
+/** What an editor of scholarly prose would change in any text, with the reason. */
 
 const spoken = '书面表达更正式'
+const twice = '语义重复'
+const spelling = '规范写法'
+const misheard = '同音字误用'
+const adverb = '修饰动词用“地”'
 const brief = '表达更简洁'
-const exact = '用词更准确'
-const empty = '这个词没有增加含义'
 
-const chinese: [found: string, better: string, reason: string][] = [
-  ['很多', '许多', spoken],
-  ['因为', '由于', spoken],
-  ['(?<!之)所以', '因此', spoken],
-  ['觉得', '认为', spoken],
-  ['怎么样?', '如何', spoken],
-  ['大家都知道', '众所周知', spoken],
-  ['现在', '目前', spoken],
-  ['比如说?', '例如', spoken],
-  ['差不多', '大约', spoken],
-  ['没有?办法', '无法', spoken],
-  ['做了', '开展了', spoken],
-  ['好处', '优势', spoken],
-  ['坏处', '弊端', spoken],
-  ['这个', '该', spoken],
-  ['越来越多的', '日益增多的', spoken],
-  ['越来越重要', '日益重要', spoken],
-  ['我们(?=提出|发现|认为|觉得|采用|使用|分析|研究|比较|讨论)', '本文', '学术写作少用人称'],
-  ['非常重要', '至关重要', exact],
-  ['非常', '极为', exact],
-  ['很大的', '显著的', exact],
-  ['很好的', '良好的', exact],
-  ['很少', '极少', exact],
-  ['一些', '部分', exact],
-  ['有着', '具有', exact],
-  ['用来', '用于', exact],
-  ['可以看出', '可见', brief],
-  ['可以(?=\\p{Script=Han})', '可', brief],
-  ['能够', '能', brief],
-  ['已经', '已', brief],
-  ['但是', '但', brief],
-  ['而且', '且', brief],
-  ['并且', '并', brief],
-  ['使得', '使', brief],
-  ['的时候', '时', brief],
-  ['可能会', '可能', brief],
-  ['(?<!相)对于', '对', brief],
-  ['(?<=\\p{Script=Han}),(?=\\p{Script=Han})', '，', '中文语句使用全角标点'],
-  ['的的', '的', '删去重复的字'],
-  ['了了', '了', '删去重复的字'],
-]
+const HOW = '(?:有效|高效|快速|充分|准确|清晰|直观|稳定|及时|独立|自动|较好|更好|很好|极大)'
+const DOES =
+  '(?:对|将|把|进行|提供|保持|减少|降低|提高|提升|改善|避免|利用|反映|识别|学习|缓解|解决|防止|获取)'
 
-const english: [found: string, better: string, reason: string][] = [
-  ['a lot of(?= \\w+s\\b)', 'many', spoken],
-  ['a lot of', 'much', spoken],
-  ["don[’']t", 'do not', spoken],
-  ["doesn[’']t", 'does not', spoken],
-  ["can[’']t", 'cannot', spoken],
-  ["isn[’']t", 'is not', spoken],
-  ["it[’']s", 'it is', spoken],
-  ['big', 'large', spoken],
-  ['get', 'obtain', spoken],
-  ['got', 'obtained', spoken],
-  ['find out', 'determine', spoken],
-  ['found out', 'determined', spoken],
-  ['look at', 'examine', spoken],
-  ['looked at', 'examined', spoken],
-  ['shows that', 'indicates that', exact],
-  ['show that', 'indicate that', exact],
-  ['showed that', 'indicated that', exact],
+/** "Why don't we" asks, and keeps its order. */
+const UNASKED = '(?! (?:we|you|they|it|he|she|i)\\b)'
+
+export const wordings = wordingsOf([
+  ['(?<=^|[，。；：（])比如说?', '例如', spoken],
+  ['能不能', '能否', spoken],
+  ['是不是', '是否', spoken],
+  ['等等(?=[，。；、）])', '等', brief],
+  ['(?<=(?:如果|若)[^，。；]*)的话(?=，)', '', twice],
+  ['涉及到', '涉及', twice],
+  ['来自于', '来自', twice],
+  ['原因是(?:由于|因为)', '原因是', twice],
+  ['目的是为了', '目的是', twice],
+  ['(?<=(?:大约|大概|约|近)在? ?[\\d.,～~-]+ ?(?:%|\\p{Script=Han}{0,2}))左右', '', twice],
+  ['其它', '其他', spelling],
+  ['阀值', '阈值', spelling],
+  ['成份', '成分', spelling],
+  ['被成为', '被称为', misheard],
+  ['反应了(?=[^一二两三四五六七八九十数几半\\d\\P{Script=Han}])', '反映了', misheard],
+  [`(?<=${HOW})得(?=${DOES})`, '地', adverb],
+  [`(?<=${HOW})的(?=${DOES}了)`, '地', adverb],
+  [`(?<=(?:可以|能够|(?<!可|功|性)能|从而).{0,2}${HOW})的(?=${DOES})`, '地', adverb],
+  ...'的 了 在 和 与 是 为 将 被 以及 通过 进行 由于 因此 可以 对于'
+    .split(' ')
+    .map((word): [string, string, string] => [word + word, word, '删去重复的词']),
+
   ['in order to', 'to', brief],
-  ['due to the fact that', 'because', brief],
-  ['is able to', 'can', brief],
-  ['are able to', 'can', brief],
-  ['the majority of', 'most', brief],
-  ['a number of', 'several', brief],
-  ['very ', '', empty],
-  ['really ', '', empty],
-]
-
-export const wordings: Wording[] = [
-  ...chinese.map(([found, better, reason]) => ({ found: new RegExp(found, 'gu'), better, reason })),
-  ...english.map(([found, better, reason]) => ({
-    found: new RegExp(`\\b${found}${found.endsWith(' ') ? '' : '\\b'}`, 'gu'),
-    better,
-    reason,
-  })),
-]
+  ["can[’']t", 'cannot', spoken],
+  ...'do does did is are was were have has could would should'
+    .split(' ')
+    .map((verb): [string, string, string] => [`${verb}n[’']t${UNASKED}`, `${verb} not`, spoken]),
+])

@@ -8,9 +8,6 @@ beforeAll(async () => {
 })
 afterAll(() => services.close())
 
-const ORIGINAL =
-  '此外，图神经网络显著提高了预测精度。训练数据来自三个城市，覆盖五年的交通流量记录。模型很好。结果表明，误差低于已有方法。'
-
 /** The streamed text with the id of its conversation. */
 async function ask(path: string, body: object, token?: string) {
   const answer = await services.request('ai', 'POST', path, body, token)
@@ -25,44 +22,54 @@ async function ask(path: string, body: object, token?: string) {
 const chat = (content: string, id?: string | null, token?: string) =>
   ask('/tarnic/v1/chat_stream', { content, id }, token)
 
-it('gives each tone words of its own', async () => {
-  const texts = await Promise.all(
-    [0, 1, 2, 3, 4].map((type) =>
-      ask('/writer/paraphrase_stream', { type, content: ORIGINAL }).then(({ text }) => text),
-    ),
-  )
-  expect(new Set([ORIGINAL, ...texts]).size).toBe(6)
-  expect(texts[3]).toMatch(/另外，图神经网络明显提高.*说明，误差/)
+const rewrite = (content: string, type: number) =>
+  ask('/writer/paraphrase_stream', { type, content })
+const goOn = (content: string, length = 200) =>
+  ask('/writer/continuation_stream', { content, length })
+
+it.each([
+  [0, '所以模型很好，但是，很多数据缺失。', '因此模型很好，然而，许多数据缺失。'],
+  [3, '由于$n$较大，此外，若$x>0$，误差均会减小。', '因为$n$较大，另外，如果$x>0$，误差都会减小。'],
+  [3, 'However, we utilized numerous cells.', 'But we used many cells.'],
+])('in tone %i says %j as %j', async (type, text, changed) => {
+  expect((await rewrite(text, type)).text).toBe(changed)
 })
 
-it('goes on about the subject, as far as it was asked', async () => {
-  const go = (length: number) =>
-    ask('/writer/continuation_stream', { content: '它有待检验。', topic: '古籍修复', length })
-  const [short, long] = [await go(20), await go(200)]
-  expect(short.text).toContain('古籍修复')
-  expect(long.text.length).toBeGreaterThan(short.text.length)
+it('takes no part of a word for a word, and claims no results for the writer', async () => {
+  const text =
+    '误差出现在使用来自三地的非常规数据中，其原因为样本较少。说明书采用了另一种铯掺杂，误差对比如图 3 所示。'
+  const answer = await services.request('ai', 'POST', '/writer/polish_v2', { content: text })
+  expect((await answer.json()).msg).toContain('没有语言模型')
+  for (const tone of [0, 1, 2, 3, 4])
+    expect((await rewrite(text, tone)).refusal).toContain('没有语言模型')
+  expect((await chat(`Expand.\n###\n${text}`)).refusal).toContain('没有语言模型')
+  expect((await goOn(text)).text).toMatch(/^接下来可以[^\d]+$/)
+  expect((await goOn(text)).text).not.toContain('本文')
 })
 
-it('shortens, expands and translates what a prompt holds, then its own answer', async () => {
-  const short = await chat(
-    `Act as a text abbreviator. Condense the content:'{${ORIGINAL}}'. Please`,
+it('says what could follow, by what was said', async () => {
+  expect((await goOn('结果表明，开路电压提高了16%。')).text).toMatch(
+    /^接下来可以说明这一结果的适用范围。也可以/,
   )
-  expect(short.text.length).toBeLessThan(ORIGINAL.length)
-  expect(ORIGINAL.replaceAll(/。/g, '。|').split('|')).toEqual(
-    expect.arrayContaining(short.text.match(/.+?。/g)!),
-  )
-  const long = await chat('再详细一些', short.id)
-  expect(long.id).toBe(short.id)
-  expect(long.text).toContain(short.text.match(/.+?。/)![0])
-  const stranger = await chat('再详细一些', short.id, await services.addStranger())
-  expect([stranger.id === short.id, stranger.text]).toEqual([
-    false,
-    expect.stringContaining('没有语言模型'),
-  ])
+  expect((await goOn('We found that it works.', 20)).text).toMatch(/^Next you could [^.]+\.$/)
+})
 
+it('shortens without loss, and leaves examples out', async () => {
+  const text =
+    '图神经网络能够学习节点之间的关系（如道路的连接）。例如，它可以预测流量。结果表明，误差低于已有方法。'
+  const short = await chat(`Condense the content:'{${text}}'. Please`)
+  expect(short.text).toBe('图神经网络能学习节点之间的关系。结果表明，误差低于已有方法。')
+  const next = await chat('继续写', short.id)
+  expect([next.id, next.text]).toEqual([short.id, expect.stringContaining('这一结果')])
+})
+
+it('translates what a prompt holds, and speaks of its answers with their user only', async () => {
   const translation = (language: string, text = '图神经网络') =>
     chat(`Accurately translate the following content into {${language}} while:'{${text}}'. Please`)
-  expect((await translation('British English')).text).toMatch(/^Graph neural networks?/)
+  const english = await translation('British English')
+  expect(english.text).toMatch(/^Graph neural networks?/)
+  const stranger = await chat('翻译成中文', english.id, await services.addStranger())
+  expect(stranger.refusal).toContain('没有语言模型')
   expect((await translation('Japanese')).refusal).toContain('译文')
 })
 

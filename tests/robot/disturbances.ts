@@ -2,7 +2,7 @@
 import type { Request, Route } from 'playwright-core'
 import { pick, type Dice } from '../dice'
 import { askService } from '../storedDocument'
-import { findWord, textOf, titleOf } from './hands'
+import { findWord, textOf, titleOf, waitUntilSafe } from './hands'
 import { isSameText, shownText } from './readText'
 import { OTHER_TITLE, TITLE, type Robot } from './robot'
 
@@ -34,7 +34,7 @@ const pageEndsWithoutServices: Disturbance = async (robot) => {
 
 /** The machine or the browser gives up a moment after the last letter. */
 const pageCrashes: Disturbance = async (robot) => {
-  await wait(1000)
+  await (robot.stage.isCareful ? waitUntilSafe(robot.page) : wait(1000))
   const session = await robot.page.context().newCDPSession(robot.page)
   await Promise.race([session.send('Page.crash').catch(() => {}), robot.page.waitForEvent('crash')])
   // It can't be asked whether it may be closed.
@@ -151,7 +151,9 @@ const documentChanges: Disturbance = async (robot) => {
   written.reopen()
 }
 
-const disturbances: [name: string, disturbance: Disturbance][] = [
+export type NamedDisturbance = [name: string, disturbance: Disturbance]
+
+const disturbances: NamedDisturbance[] = [
   ['the page ends', pageEnds],
   ['the page crashes', pageCrashes],
   ['the services stop', servicesStop],
@@ -171,7 +173,7 @@ export function shuffledDisturbances(dice: Dice) {
 }
 
 /** Disturbs the robot, and tells the report. */
-export async function disturb(robot: Robot, [name, disturbance]: (typeof disturbances)[number]) {
+export async function disturb(robot: Robot, [name, disturbance]: NamedDisturbance) {
   robot.log.push(`--- ${name}`)
   robot.isDisturbed = true
   const told = await disturbance(robot)

@@ -95,3 +95,37 @@ export function withoutDatabase(): void {
     throw new Error('No database')
   }
 }
+
+interface Failures {
+  /** The part of all writings that fails; 1 for a full disk. */
+  failing: number
+  /** The part that takes five seconds, and all that comes after waits. */
+  slow?: number
+}
+
+/** For a browser whose own database can't be counted on. */
+export function withFailingDatabase({ failing, slow = 0 }: Failures): void {
+  const SLOW = 5000
+  const { transaction } = IDBDatabase.prototype
+  IDBDatabase.prototype.transaction = function (names, mode, options) {
+    const begun = transaction.call(this, names, mode, options)
+    const fate = Math.random()
+    if (mode !== 'readwrite' || fate > failing + slow) return begun
+    if (fate < failing) {
+      begun.commit = () => begun.abort()
+    } else {
+      const end = Date.now() + SLOW
+      const store = begun.objectStore(begun.objectStoreNames[0])
+      begun.commit = function keepBusy() {
+        if (Date.now() < end) store.count().onsuccess = keepBusy
+      }
+    }
+    return begun
+  }
+}
+
+/** Ends the wait as soon as the page says that nothing would be lost with it. */
+export const waitUntilSafe = (page: Page) =>
+  page.waitForFunction(() => dispatchEvent(new Event('beforeloss', { cancelable: true })), null, {
+    polling: 50,
+  })

@@ -4,7 +4,7 @@ import type { Entry } from '../../render/entries/entry'
 import type { Settings } from '../../settings'
 import { diceFrom } from '../dice'
 import { askService } from '../storedDocument'
-import { textOf, titleOf } from './hands'
+import { textOf, titleOf, waitUntilSafe } from './hands'
 import { drawTogether, isSameText, shownText, storedText } from './readText'
 import { writeOn, writeWords, type Writer } from './writingSteps'
 import { WrittenText } from './writtenText'
@@ -14,6 +14,8 @@ export interface Stage {
   readonly page: Page
   readonly settings: Settings
   readonly services: { stop(): Promise<void>; start(): Promise<void> }
+  /** The user leaves a page only when it says that nothing would be lost. */
+  readonly isCareful?: boolean
   signIn(): Promise<void>
   /** The user closes the page at once, whatever is owed, and opens it again. */
   reopen(): Promise<Page>
@@ -87,6 +89,7 @@ export class Robot implements Writer {
 
   /** The user closes the page at once, whatever is owed, and opens it again. */
   async reopen(meanwhile = async () => {}): Promise<void> {
+    if (this.stage.isCareful && !this.page.isClosed()) await waitUntilSafe(this.page)
     await this.stage.reopen()
     await meanwhile()
     await this.opened()

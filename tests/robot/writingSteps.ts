@@ -229,7 +229,7 @@ const citeFromLibrary: Step = async (writer) => {
   return work.title
 }
 
-const [POOR, BETTER] = ['很多', '许多']
+const [POOR, BETTER] = ['其它', '其他']
 
 /** A sentence of its own, perhaps with a formula in it. */
 const polish: Step = async (writer) => {

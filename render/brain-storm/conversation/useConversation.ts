@@ -1,11 +1,14 @@
-import { ref } from 'vue'
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { useBeginnings } from '../../answers/beginnings'
 import { readAnswer } from '../../answers/readAnswer'
 import { usePages } from '../../answers/sessions/usePages'
 import { useDraft } from '../../answers/useDraft'
 import { useLastingAnswer } from '../../answers/useLastingAnswer'
 import { onUserChange } from '../../core/session'
+import { useLatest } from '../../core/useLatest'
 import { createSession, getAnswers, removeSession, requestAnswer } from '../brainStormRequests'
 import type { Question } from '../question'
+import { loadSessions } from '../useBrainStormSessions'
 import {
   applyLine,
   endAnswer,
@@ -37,7 +40,12 @@ export function useConversation() {
     ({ chatId }) => chatId > 0 && isNewestBranch,
     findEarlier,
   )
-  const { isRunning, run, turnTo, stop } = useLastingAnswer<Answer>()
+  const { isRunning, session: begun, run, turnTo, stop } = useLastingAnswer<Answer>()
+  const beginnings = useBeginnings()
+  /** Where the first question is asked, or was. */
+  let firstPlace = ''
+  const latest = useLatest()
+  const isLooking = ref(false)
   const { draft, moveTo, ...questions } = useDraft(() => sessionId.value)
 
   /** What was asked here came without a number. */
@@ -45,6 +53,8 @@ export function useConversation() {
     answers.value.find(({ chatId }) => chatId && chatId === record.chat_id) ?? keptAnswer(record)
 
   async function open(session: string): Promise<void> {
+    latest.cancel()
+    isLooking.value = false
     clear()
     isNewestBranch = true
     sessionId.value = session
@@ -53,6 +63,34 @@ export function useConversation() {
     else draft.value = ''
   }
   onUserChange(() => void open(''))
+  // What is still being written is shown by the next page that opens it.
+  onScopeDispose(clear)
+
+  /** Opens what was begun where a question is asked; without answers when that is the first time. */
+  async function openAt(place: string, { brainstormType }: Question): Promise<void> {
+    void open('')
+    firstPlace = place
+    const signal = latest.start()
+    isLooking.value = true
+    const session = await findBegun(brainstormType)
+    if (signal.aborted) return
+    isLooking.value = false
+    if (session) await open(session)
+    else change(turnTo('', place))
+  }
+
+  const findBegun = (mode: number): Promise<string> =>
+    beginnings.findSession(firstPlace, async () => (await loadSessions(mode)).rows)
+
+  watch(
+    begun,
+    (session) => {
+      if (!session || sessionId.value) return
+      moveTo(session)
+      sessionId.value = session
+    },
+    { flush: 'sync' },
+  )
 
   /**
    * Asks behind an answer, whose later ones leave the list, or else behind the newest. The answer grows in
@@ -65,10 +103,13 @@ export function useConversation() {
     const earlier = behind ? answers.value.slice(answers.value.indexOf(behind)) : answers.value
     const session = sessionId.value
     const parent = earlier.find(({ chatId }) => chatId)?.chatId ?? 0
+    // A first try may have made one, though its answer was lost.
+    const known = session || findBegun(question.brainstormType)
     const answer = newAnswer(question, { parentId: parent })
     change([answer, ...earlier])
     const end = await receive(answer, async (signal, begin) => {
-      const session_id = session || (await beginSession(answer, signal, begin))
+      const session_id = (await known) || (await beginSession(answer, signal))
+      begin(session_id)
       return requestAnswer(
         question,
         { session_id, parent_id: parent || undefined },
@@ -84,31 +125,29 @@ export function useConversation() {
     answer: Answer,
     request: (signal: AbortSignal, begin: (session: string) => void) => Promise<Response>,
   ) {
-    const end = await run(sessionId.value, [answer], async (signal, begin) => {
-      const response = await request(signal, begin)
-      signal.throwIfAborted()
-      for await (const line of readAnswer(response, signal)) applyLine(answer, line)
-    })
+    const end = await run(
+      sessionId.value,
+      [answer],
+      async (signal, begin) => {
+        const response = await request(signal, begin)
+        signal.throwIfAborted()
+        for await (const line of readAnswer(response, signal)) applyLine(answer, line)
+      },
+      firstPlace && !sessionId.value
+        ? { place: firstPlace, question: answer.question.query }
+        : undefined,
+    )
     const failure = end.how === 'failed' ? end.message || '生成失败，请重试' : undefined
     endAnswer(answer, end.how !== 'done', failure)
     return end
   }
 
-  async function beginSession(
-    answer: Answer,
-    signal: AbortSignal,
-    begin: (session: string) => void,
-  ): Promise<string> {
-    const session = await createSession(answer.question)
+  async function beginSession({ question }: Answer, signal: AbortSignal): Promise<string> {
+    const session = await createSession(question)
     if (signal.aborted) {
       // Nobody will ever ask anything in it.
       removeSession(session).catch(() => {})
       signal.throwIfAborted()
-    }
-    begin(session)
-    if (isShown(answer)) {
-      moveTo(session)
-      sessionId.value = session
     }
     return session
   }
@@ -126,8 +165,9 @@ export function useConversation() {
 
   return {
     ...{ sessionId, answers, isShown, isRunning, draft },
-    ...{ open, ask, receive, branchAt, stop },
+    ...{ open, openAt, ask, receive, branchAt, stop },
     ...pages,
+    isLoading: computed(() => isLooking.value || pages.isLoading.value),
     ...questions,
   }
 }

@@ -1,6 +1,8 @@
 import { onActivated, onDeactivated, shallowRef, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { useBeginnings } from '../../answers/beginnings'
 import { queryText } from '../../core/router/queryText'
+import { useLatest } from '../../core/useLatest'
 import { completeQuestion, readQuestion, type Question } from '../question'
 import type { Conversation } from './useConversation'
 
@@ -9,9 +11,9 @@ import type { Conversation } from './useConversation'
  * others, and then nothing that happens in it takes the user away from them.
  */
 export function useConversationAddress(
-  { sessionId, open }: Conversation,
+  { sessionId, answers, failure, open, openAt }: Conversation,
   page: {
-    /** Asks the first question of a new session. */
+    /** Asks the first question of a session. */
     begin: (question: Question) => void
     /** Shows the session that has been loaded. */
     show: () => void
@@ -20,6 +22,8 @@ export function useConversationAddress(
   const route = useRoute()
   const router = useRouter()
   const name = route.name!
+  const beginnings = useBeginnings()
+  const latest = useLatest()
 
   /** What the address said when the page was last shown. */
   const address = shallowRef(route.query)
@@ -36,15 +40,19 @@ export function useConversationAddress(
     const isHere = session ? session === sessionId.value : route.fullPath === askedAt
     if (isHere) return nameSession()
     askedAt = session ? '' : route.fullPath
-    await open(session)
-    if (session) return page.show()
     const question = completeQuestion(readQuestion(route.query))
-    if (question) page.begin(question)
+    const signal = latest.start()
+    await (question && !session ? openAt(askedAt, question) : open(session))
+    if (signal.aborted) return
+    if (sessionId.value) page.show()
+    // The session may have been made without its question.
+    if (question && !answers.value.length && !failure.value) page.begin(question)
   }
 
   /** From then on the address leads to the answers, and no longer asks for them. */
   function nameSession(): void {
     if (!isShown || !sessionId.value || route.query.sessionId) return
+    beginnings.forget(askedAt)
     void router.replace({ name, query: { ...route.query, sessionId: sessionId.value } })
   }
 

@@ -34,6 +34,11 @@ export async function savePdfToUserFolder(
   })
 }
 
+/** Removes all files that are kept for the signed-in user. */
+export async function deleteUserFolder(userHash: string): Promise<Outcome> {
+  return requireIpcRenderer().invoke('delete-user-folder', userHash)
+}
+
 /** Removes everything that is kept under the file's hash. */
 export async function deletePdfFolder(file: {
   fileHash: string

@@ -1,10 +1,12 @@
 import { Dexie } from 'dexie'
 import { expect, it, vi } from 'vitest'
-import { deletePdfFolder } from '../bridge/files'
+import { deleteUserFolder } from '../bridge/files'
 import { initializeDatabase, pdfDB } from './databaseHolder'
+import type { UserInfo } from '../session'
 import { eraseUser } from './eraseUser'
 
-vi.mock('../bridge/files', () => ({ deletePdfFolder: vi.fn(async () => ({ success: true })) }))
+vi.mock('../bridge/browserBridge', () => ({ isPlainBrowser: false }))
+vi.mock('../bridge/files', () => ({ deleteUserFolder: vi.fn(async () => ({ success: true })) }))
 
 it('leaves nothing of the user in any database, and everything of the others', async () => {
   for (const id of [7, 8]) {
@@ -19,11 +21,11 @@ it('leaves nothing of the user in any database, and everything of the others', a
   shared.version(1).stores({ notes: '++id' })
   await shared.table('notes').bulkAdd([{ userId: 7 }, { userId: 8 }, { text: '谁写的？' }])
 
-  await eraseUser(7)
+  await eraseUser({ id: 7, userHash: 'hash of 7' } as UserInfo)
   const names = (await indexedDB.databases()).map(({ name }) => name)
   expect(names.sort()).toEqual(['8', 'notes'])
   expect(await shared.table('notes').toArray()).toEqual([{ id: 2, userId: 8 }])
-  expect(deletePdfFolder).toHaveBeenCalledExactlyOnceWith({ fileName: 'a.pdf', fileHash: 'hash7' })
+  expect(deleteUserFolder).toHaveBeenCalledExactlyOnceWith('hash of 7')
   await initializeDatabase(8)
   expect((await pdfDB.getDocumentMindMap(3))?.markdown).toBe('# 脑图')
 })

@@ -5,22 +5,6 @@ export async function drawFormula(
   displayMode: boolean,
 ): Promise<void> {
   dom.textContent = latex
-  const [{ default: katex }] = await Promise.all([
-    import('katex'),
-    import('katex/dist/katex.min.css'),
-  ])
-  try {
-    katex.render(latex, dom, {
-      displayMode,
-      throwOnError: false,
-      errorColor: 'var(--danger)',
-      output: 'html',
-      strict: 'ignore',
-      maxSize: 50,
-    })
-  } catch (error) {
-    console.error('公式无法显示:', error)
-    dom.textContent = latex
-    dom.classList.add('formula-error')
-  }
+  const { renderFormula } = await import('../text/renderFormula')
+  dom.innerHTML = renderFormula(latex, { displayMode, output: 'html' })
 }

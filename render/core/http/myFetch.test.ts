@@ -147,6 +147,36 @@ it('a request that never arrives reads as code 601, stays signed in and is logge
   expect(log).not.toContain('private')
 })
 
+it('whoever waits in vain is told after half a minute, but not where an answer takes long', async () => {
+  vi.useFakeTimers()
+  platformFetch.mockImplementation(
+    (_address, request) =>
+      new Promise((_resolve, reject) => {
+        request?.signal?.addEventListener('abort', () => reject(new Error('aborted')))
+      }),
+  )
+  const ended: string[] = []
+  const ask = (name: string, options: FetchOptions) =>
+    void myFetch<{ msg: string }>('https://a.org/', options).then(({ msg }) =>
+      ended.push(`${name} ${msg}`),
+    )
+  const leaving = new AbortController()
+  ask('list', {})
+  ask('left', { signal: leaving.signal })
+  ask('change', { method: 'POST', answersSoon: true })
+  ask('outline', { method: 'POST' })
+  ask('question', { answersSoon: false })
+  ask('stream', { stream: true })
+  ask('file', { binary: true })
+  leaving.abort()
+  await vi.advanceTimersByTimeAsync(29_000)
+  expect(ended).toEqual(['left '])
+  await vi.advanceTimersByTimeAsync(600_000)
+  const told = '服务长时间没有回应，请稍后重试'
+  expect(ended).toEqual(['left ', `list ${told}`, `change ${told}`])
+  vi.useRealTimers()
+})
+
 describe('401', () => {
   const refused = { code: 401, msg: 'expired' }
   const toLogin = { path: '/login', query: { return_url: '/write?doc=1' } }

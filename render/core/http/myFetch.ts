@@ -1,12 +1,16 @@
 import { currentSession, currentToken, openSignInPage } from '../session'
 import { getAddAuthHeader, takesAppId } from './hostHeaders'
 import {
+  NO_ANSWER_MESSAGE,
   NO_CONNECTION,
   NO_CONNECTION_MESSAGE,
   UNREADABLE_ANSWER,
   type FetchOptions,
   type ResponseEnvelope,
 } from './types'
+
+/** Milliseconds. */
+const PATIENCE = 30_000
 
 /**
  * The page's one HTTP client. Answers the parsed envelope (or the plain record or list that some
@@ -28,11 +32,15 @@ export async function myFetch(url: string, options: FetchOptions = {}): Promise<
   const address = withQuery(url, options.query)
   // A request that tries out another sign-in must not end the present one.
   const token = options.headers?.AUT ?? currentToken()
-  const response = await doFetch(buildRequest(address, token, options), address)
+  const request = buildRequest(address, token, options)
+  const { answersSoon = mayBeAskedAgain(request) && !options.binary && !options.stream } = options
+  const response = await doFetch(request, address, answersSoon)
   if (options.binary || options.stream) return response
   if (options.text && response.status !== 0) return readText(response, address)
   return readAnswer(response, address, token, options)
 }
+
+const mayBeAskedAgain = ({ method }: RequestInit) => method === 'GET' || method === 'DELETE'
 
 function withQuery(url: string, query: Record<string, unknown> = {}): string {
   const pairs = Object.entries(query).map(
@@ -72,20 +80,30 @@ function buildRequest(address: string, token: string | null, options: FetchOptio
 }
 
 /** One request. A failure in transport becomes a response that reads as a failed envelope. */
-async function doFetch(request: RequestInit, address: string): Promise<Response> {
+async function doFetch(
+  request: RequestInit,
+  address: string,
+  answersSoon: boolean,
+): Promise<Response> {
+  const limit = new AbortController()
+  const timer = answersSoon ? setTimeout(() => limit.abort(), PATIENCE) : undefined
+  const signals = [limit.signal, request.signal ?? []].flat()
+  const signal = answersSoon ? AbortSignal.any(signals) : request.signal
   try {
-    return await fetch(address, request)
+    return await fetch(address, { ...request, signal })
   } catch (error) {
     console.error(new Date().toLocaleString(), withoutQuery(address), String(error))
-    return transportFailure()
+    return transportFailure(limit.signal.aborted ? NO_ANSWER_MESSAGE : '')
+  } finally {
+    clearTimeout(timer)
   }
 }
 
-function transportFailure(): Response {
+function transportFailure(msg: string): Response {
   const response = new Response(null)
   Object.defineProperties(response, {
     status: { value: 0 },
-    json: { value: async () => ({ code: NO_CONNECTION, data: null, msg: '' }) },
+    json: { value: async () => ({ code: NO_CONNECTION, data: null, msg }) },
   })
   return response
 }

@@ -4,6 +4,8 @@ export const UNREADABLE_ANSWER = 500
 export const NO_CONNECTION = 601
 /** What the user reads about it. */
 export const NO_CONNECTION_MESSAGE = '网络连接失败，请稍后重试'
+/** The same where the service was reached but says nothing. */
+export const NO_ANSWER_MESSAGE = '服务长时间没有回应，请稍后重试'
 
 /** The answer of the services. The payload is only there when `code` is 0. */
 export interface ResponseEnvelope<T = unknown> {
@@ -39,4 +41,9 @@ export interface FetchOptions extends Omit<RequestInit, 'headers'> {
   skipAppHeaders?: boolean
   /** A 401 clears the sign-in but leaves the user on the page. */
   skipLoginRedirect?: boolean
+  /**
+   * Whether half a minute without an answer counts as no connection. So it is for whatever can be asked again without
+   * harm, except for streams and files. It must not be so for long work, such as a model's whole answer.
+   */
+  answersSoon?: boolean
 }

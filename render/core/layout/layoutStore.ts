@@ -13,7 +13,8 @@ export const useLayoutStore = defineStore('layout', () => {
   const documentsSearchQuery = ref('')
 
   onUserChange(() => {
-    activePanelSecond.value = 'library'
+    // The page that is being left would load the library's list once more, without a sign-in.
+    activePanelSecond.value = null
     libraryActiveTab.value = 'sources'
     librarySearchQuery.value = ''
     documentsSearchQuery.value = ''

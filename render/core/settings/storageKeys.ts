@@ -10,6 +10,9 @@ export const localStorageKeys = {
   enableShortcutKeyboardDetection: 'enable_shortcut_keyboard_detection',
 } as const
 
+/** Tells up to when drafts count no more. `place` begins with the user's id. */
+export const settledDraftsKey = (place: string): string => `settled-drafts/${place}`
+
 /** The project id of chat, brainstorm and reader requests. */
 export const CHAT_PROJECT = 'qh'
 

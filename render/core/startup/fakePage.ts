@@ -37,7 +37,7 @@ export function fakeSession(platform = 'linux') {
     userInfo: null as UserInfo | null,
     platform,
     restoreFromLocalStorage: vi.fn(async () => {}),
-    checkToken: vi.fn(async () => ({}) as UserInfo),
+    checkToken: vi.fn(async (_token: string) => ({ id: 7 }) as UserInfo),
     setToken: vi.fn((token: string) => {
       session.token = token
       session.isLoggedIn = true

@@ -1,3 +1,4 @@
+import { ElMessageBox } from 'element-plus'
 import { createPinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp } from 'vue'
@@ -5,6 +6,7 @@ import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { globalConfig } from '../config/globalConfig'
 import { cleanupDatabase } from '../database/databaseHolder'
 import { toast } from '../feedback/toast'
+import type { UserInfo } from '../session'
 import { fakeBridge, fakeFeatures, fakeSession } from './fakePage'
 import { useInitApp } from './useInitApp'
 
@@ -93,6 +95,26 @@ it('a token that is refused takes no place of a sign-in that holds', async () =>
   await startPage()
   expect(session.setToken).not.toHaveBeenCalled()
   expect(warning.mock.lastCall?.[0]).toContain('仍保持登录')
+})
+
+it.each([
+  ['the same account', 7, 0, 'new'],
+  ['another account, when the user agrees', 8, 1, 'new'],
+  ['another account, not when the user declines', 8, 1, 'valid'],
+])('a token takes the place of a sign-in for %s', async (_case, id, questions, token) => {
+  const ask = vi.spyOn(ElMessageBox, 'confirm').mockClear()
+  if (token === 'new') ask.mockResolvedValue('confirm' as never)
+  else ask.mockRejectedValue('cancel')
+  session.token = 'valid'
+  session.checkToken.mockImplementation(
+    async (asked) => ({ id: asked === 'valid' ? 7 : id, loginName: '王芳' }) as UserInfo,
+  )
+  fakeBridge({ 'consume-protocol-auth-token': () => 'new' })
+  await startPage()
+  expect(session.token).toBe(token)
+  expect(ask.mock.calls.map(([text]) => String(text).includes('王芳'))).toEqual(
+    Array(questions).fill(true),
+  )
 })
 
 describe('remote configuration', () => {

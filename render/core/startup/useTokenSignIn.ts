@@ -1,10 +1,29 @@
 import type { Router } from 'vue-router'
 import { consumeProtocolAuthToken, onAppEvent } from '../bridge/appIpc'
+import { askToConfirm } from '../feedback/askToConfirm'
 import { toast } from '../feedback/toast'
-import { currentSession, currentToken } from '../session'
+import { currentSession, currentToken, displayName } from '../session'
 import { useLoginSuccess } from './useLoginSuccess'
 
 type TokenSource = 'protocol-event' | 'url' | 'protocol-pending'
+
+/**
+ * An old address must not end a sign-in that holds, and neither must a web page that sends the token of an
+ * account of its own: what the user writes next would belong to a stranger.
+ */
+async function mayReplaceSignIn(token: string): Promise<boolean> {
+  const session = currentSession()
+  const next = await session.checkToken(token)
+  // While the program starts, nobody has been asked yet who is signed in.
+  const current = session.userInfo ?? (await session.checkToken(currentToken()!).catch(() => null))
+  if (!current || current.id === next.id) return true
+  return askToConfirm({
+    title: '切换到另一个账号？',
+    text: `收到了账号“${displayName(next)}”的登录。切换后，新写的内容会保存到这个账号。`,
+    confirm: '切换账号',
+    isUnexpected: true,
+  })
+}
 
 /** Signs in with tokens that reach the page from outside. A token itself is never logged. */
 export function useTokenSignIn(router: Router) {
@@ -13,8 +32,7 @@ export function useTokenSignIn(router: Router) {
   async function signIn(token: string, source: TokenSource) {
     const isReplacing = Boolean(currentToken())
     try {
-      // An old address must not end a sign-in that holds.
-      if (isReplacing) await currentSession().checkToken(token)
+      if (isReplacing && !(await mayReplaceSignIn(token))) return
       await handleLoginSuccess({ token, router, saveToLocal: true })
       // A running page is full of the earlier sign-in's data. Who stays in the writer wants to keep it.
       const hasLeft = router.currentRoute.value.path === '/home'

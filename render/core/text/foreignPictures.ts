@@ -33,10 +33,7 @@ export function linkToPicture({ src, alt }: HTMLImageElement): Element {
   return link
 }
 
-/** Which site a picture comes from. */
-export const siteOf = ({ src }: HTMLImageElement): string => new URL(src).host
-
-function isForeign(address: string): boolean {
+export function isForeign(address: string): boolean {
   if (!/^https?:/i.test(address) || !URL.canParse(address)) return false
   return ![location.href, globalConfig.host].some(
     (own) => new URL(own).host === new URL(address).host,

@@ -11,7 +11,13 @@ it.each([
   ['rare characters for italics', '犆犖犖 与 犇犗犐，犻犿', 'CNN 与 DOI，im'],
   ['a name with one of them', '张犇１）', '张犇1）'],
   ['characters for signs', '2畅1 ２００８唱１０唱２１ 副教授桙博导', '2.1 2008-10-21 副教授/博导'],
-  ['the same in words', '流畅地歌唱', '流畅地歌唱'],
+  ['numbers of punctuation', '背景\ua3ac方法\ua3ae', '背景，方法.'],
+  [
+    'wide blanks and Greek letters',
+    '黄摇 果 029鄄82，TNF-琢 与 IFN酌',
+    '黄  果 029-82，TNF-α 与 IFNγ',
+  ],
+  ['the same in words', '流畅地歌唱，酌情摇匀', '流畅地歌唱，酌情摇匀'],
   ['commas of English text', 'ten years，deep learning', 'ten years, deep learning'],
   ['ligatures, radicals and loose accents', 'ﬁnd ⻓ ´Eric', 'find 长 Éric'],
 ])('reads %s', (_case, printed, usual) => expect(usualSigns(printed)).toBe(usual))

@@ -3,19 +3,18 @@
  * how they become usual ones, wherever the text of a PDF is read.
  */
 export function usualSigns(text: string): string {
-  const usual = text
-    .replace(italicSign, (sign) => String.fromCharCode(65 + italics.indexOf(sign)))
-    .replace(/[桙\ue010\ue011\uf0a7\uf0b7\u2043]/g, (sign) => placeholders[sign])
-    .replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
-      chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
-    )
-    .replace(/[\u2e80-\u2eff]/g, (sign) => radicals[radicals.indexOf(sign) + 1] ?? sign)
-    // Elsewhere, these are what they seem to be.
-    .replace(/犇(?=[A-Za-z=])|(?<=[A-Za-z=])犇/g, 'D')
-    .replace(/(?<=[A-Za-z\d])唱(?=[A-Za-z\d)）])/g, '-')
-    .replace(/(?<=\d)畅(?=[\d ]|$)/g, '.')
+  const ownWidth = withOwnWidth(text).replace(
+    /[\u2e80-\u2eff]/g,
+    (sign) => radicals[radicals.indexOf(sign) + 1] ?? sign,
+  )
+  const usual = pressCodes.reduce((read, [code, signOf]) => read.replace(code, signOf), ownWidth)
   return joinAccents(isChinese(usual) ? usual : withLatinPunctuation(usual))
 }
+
+const withOwnWidth = (text: string): string =>
+  text.replace(/[\ufb00-\ufb06\u2f00-\u2fdf]|[！-～]/g, (sign) =>
+    chinesePunctuation.includes(sign) ? sign : sign.normalize('NFKC'),
+  )
 
 /**
  * Chinese text is spread to the width of its column with blanks, which its readers don't see. Only those behind a
@@ -58,9 +57,9 @@ const withLatinPunctuation = (text: string): string =>
     (_, sign: string) => `${sign.normalize('NFKC')} `,
   )
 
-/** The commonest family names. */
+/** Without the rare ones that begin many words, such as 国 and 平. */
 const familyNames =
-  '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许韩冯邓曹彭曾肖萧田董袁潘于蒋蔡余杜叶程苏魏吕丁任沈姚卢姜崔钟谭陆汪范金石廖贾夏韦付傅方白邹孟熊秦邱江尹薛闫阎段雷侯龙史陶黎贺顾毛郝龚邵万钱严覃武戴莫孔向汤常温康施文牛樊葛邢安齐易乔伍庞颜倪庄聂章鲁岳翟殷詹申欧耿关兰焦俞左柳甘祝包宁尚符舒阮柯纪梅童凌毕单季裴霍涂成苗谷盛曲翁冉骆蓝路游辛靳管柴蒙鲍华喻祁蒲房滕屈饶解牟艾尤阳时穆农司卓古吉缪简车项连芦麦褚娄窦戚岑景党宫费卜冷晏席卫米柏宗瞿桂全佟应臧闵苟邬边卞姬师和仇栾隋商刁沙荣巫寇桑郎甄丛仲虞敖巩明佘池查麻苑迟邝乐慕欧修郜劉張陳楊黃趙吳孫馬羅鄭謝許韓馮鄧蕭葉蘇呂盧鍾譚陸賈韋鄒閻龍賀顧龔萬錢嚴湯溫龐顏聶齊'
+  '王李张刘陈杨黄赵吴周徐孙马朱胡郭何林高罗郑梁谢宋唐许韩冯邓曹彭曾肖萧田董袁潘于蒋蔡余杜叶程苏魏吕丁任沈姚卢姜崔钟谭陆汪范金石廖贾夏韦付傅方白邹孟熊秦邱江尹薛闫阎段雷侯龙史陶黎贺顾毛郝龚邵万钱严覃武戴莫孔向汤常温康施文牛樊葛邢安齐易乔伍庞颜倪庄聂章鲁岳翟殷詹申欧耿关兰焦俞左柳甘祝包宁尚符舒阮柯纪梅童凌毕单季裴霍涂成苗谷盛曲翁冉骆蓝路游辛靳管柴蒙鲍华喻祁蒲房滕屈饶解牟艾尤阳时穆农司卓古吉缪简车项连芦麦褚娄窦戚岑景党宫费卜冷晏席卫米柏宗瞿桂全佟应臧闵苟邬边卞姬师和仇栾隋商刁沙荣巫寇桑郎甄丛仲虞敖巩明佘池查麻苑迟邝乐慕欧修郜劉張陳楊黃趙吳孫馬羅鄭謝許韓馮鄧蕭葉蘇呂盧鍾譚陸賈韋鄒閻龍賀顧龔萬錢嚴湯溫龐顏聶齊奚昌凤酆廉湛禹狄贝谈茅昝裘贲郁杭洪诸钮嵇滑荀羊於惠芮羿储汲邴糜乌巴牧隗宓蓬郗班伊钭厉戎韶蓟怀邰鄂索咸籍赖蔺屠胥苍闻莘贡劳逄郦雍郤璩濮扈燕冀郏浦茹习宦戈庾暨衡弘阙殳蔚夔厍晁勾訾阚毋乜鞠蒯荆竺逯桓冼仝帅缑邸辜楚亓闪晋鄢巨漆栗揭蹇尧卿谌鹿仉忻粟禤郇丘佀郄麴庹亢禚漕喇翦鄔鄺閔鮑簡賴紀連駱莊薑麥關闕饒藍費應邊'
 
 /** The people that a line names, if it names several and nothing else. */
 function peopleIn(line: string): string[] | undefined {
@@ -95,17 +94,40 @@ const chinesePunctuation = '，；：？！（）～'
 const radicals =
   '⺟母⺠民⻁虎⻄西⻅见⻆角⻉贝⻋车⻓长⻔门⻘青⻚页⻛风⻜飞⻝食⻢马⻣骨⻤鬼⻥鱼⻦鸟⻨麦⻩黄⻬齐⻮齿⻰龙'
 
-/** A slash, points and hyphens that presses and programs keep in other places than their own. */
-const placeholders: Record<string, string> = {
-  桙: '/',
-  ...{ '\ue010': '.', '\ue011': '-', '\u2043': '-' },
-  ...{ '\uf0a7': '•', '\uf0b7': '•' },
-}
-
 /** Italic letters, which a press keeps in the place of rare characters: A to Z, six signs, and a to z. */
 const italics =
   '犃犅犆犇犈犉犌犎犐犑犓犔犕犖犗犘犙犚犛犜犝犞犠犡犢犣犤犥犦犧犨犩犪犫犮犱犲犳犵犺犻犼犽犾犿狀狅狆狇狉狊狋狌狏狑狓狔狕'
-const italicSign = new RegExp(`[${italics.replace('犇', '')}]`, 'g')
+
+/** In no word of its own, and not alone. */
+export const characterForBlank =
+  /(?<![动振飘招扶] ?)(?!^摇$)摇(?! ?[摆晃头篮床匀瓶动曳臂滚杆椅号身])/g
+
+/**
+ * What presses and programs store in the place of other signs. Some of these characters have a use of their own, and
+ * stand for others only where no text has them.
+ */
+const pressCodes: [code: RegExp, signOf: (code: string) => string][] = [
+  [/[\ua1a1-\ua1fe\ua3a1-\ua3fe]/g, (code) => withOwnWidth(signInGbk(code.charCodeAt(0)))],
+  [
+    new RegExp(`[${italics.replace('犇', '')}]`, 'g'),
+    (code) => String.fromCharCode(65 + italics.indexOf(code)),
+  ],
+  [/犇(?=[A-Za-z=])|(?<=[A-Za-z=])犇/g, () => 'D'],
+  [
+    /(?<=[A-Za-z]-?)[琢茁酌啄]|[琢茁酌啄](?=-?[A-Za-z\d])/g,
+    (code) => 'αβγδ'['琢茁酌啄'.indexOf(code)],
+  ],
+  [/桙/g, () => '/'],
+  [/\ue010|(?<=\d)畅(?=[\d ]|$)/g, () => '.'],
+  [/[\ue011\u2043]|鄄(?!城)|(?<=[A-Za-z\d])唱(?=[A-Za-z\d)）])/g, () => '-'],
+  [/[\uf0a7\uf0b7]/g, () => '•'],
+  [/[\ue0f3\ue5d2\ue5f9]/g, () => ' '],
+  [characterForBlank, () => ' '],
+]
+
+/** Some files tell signs by their number in an older encoding. */
+const signInGbk = (code: number): string =>
+  new TextDecoder('gbk').decode(Uint8Array.of(code >> 8, code & 0xff))
 
 /** Accents that are drawn by themselves, before their letter, with the signs that combine with it. */
 const looseAccents: Record<string, string> = {

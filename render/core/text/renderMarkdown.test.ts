@@ -119,6 +119,8 @@ describe('Markdown', () => {
 
   it('shows a wrong formula as its text and goes on', () => {
     expect(rendered('$\\frac{1$ 之后').textContent).toContain('之后')
+    const long = 'x+'.repeat(60_000)
+    expect(rendered(`$${long}1$`).querySelector('code')?.textContent).toBe(`${long}1`)
   })
 
   it('that cannot be rendered is shown as safe text', () => {

@@ -1,6 +1,5 @@
-import katex from 'katex'
-import 'katex/dist/katex.min.css'
 import type { MarkdownIt, StateBlock, StateInline } from 'markdown-it'
+import { renderFormula } from './renderFormula'
 
 interface Delimiters {
   open: string
@@ -102,7 +101,9 @@ const placeholders = /<span data-tex="([^"]*)" data-tex-mode="(\w+)"><\/span>/g
 export function fillInTex(html: string): string {
   return html.replace(placeholders, (_placeholder, encodedTex: string, mode: string) => {
     const key = `${mode} ${encodedTex}`
-    const formula = formulas.get(key) ?? renderTex(decodeURIComponent(encodedTex), mode)
+    const formula =
+      formulas.get(key) ??
+      renderFormula(decodeURIComponent(encodedTex), { displayMode: mode === 'display' })
     if (formulas.size >= MAX_FORMULAS) formulas.clear()
     formulas.set(key, formula)
     return formula
@@ -112,11 +113,3 @@ export function fillInTex(html: string): string {
 /** An answer is rendered anew with every piece that arrives; its formulas need not be. */
 const formulas = new Map<string, string>()
 const MAX_FORMULAS = 500
-
-const renderTex = (tex: string, mode: string): string =>
-  katex.renderToString(tex, {
-    displayMode: mode === 'display',
-    throwOnError: false,
-    strict: 'ignore',
-    maxSize: 50,
-  })

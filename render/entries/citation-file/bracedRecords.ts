@@ -2,6 +2,7 @@
 import type { FormatRule } from '../formatRules'
 import type { CitationRecord, RecordField } from './citationRecord'
 import { inheritFields, type KeyedRecord } from './inheritedFields'
+import { withoutDeepBraces } from './texGroups'
 
 /** The beginning of a record on a line of its own, where a record that lacks its last brace ends. */
 const NEXT_RECORD = /^[ \t]*@\w+\s*\{\s*[^\s,{}="]+\s*,/gm
@@ -38,7 +39,10 @@ export function readBracedRecords(text: string, rule: FormatRule): CitationRecor
   }
   return inheritFields(records).map(({ marker, fields }) => ({
     marker,
-    fields: fields.map(({ identifier, value }) => ({ identifier, value: `{${value}}` })),
+    fields: fields.map(({ identifier, value }) => ({
+      identifier,
+      value: `{${withoutDeepBraces(value)}}`,
+    })),
   }))
 }
 

@@ -204,6 +204,13 @@ it('finds nothing in other text', () => {
   expect(read('Dear all,\nthe party - as planned - is at 5 @home.')).toEqual([])
 })
 
+it('reads a record in any number of braces', () => {
+  const title = `${'{'.repeat(30_000)}Soil${'}'.repeat(30_000)}`
+  expect(read(`@article{a, title = ${title}, year = 2020}`)).toMatchObject([
+    { title: expect.stringContaining('Soil'), date_published: '2020' },
+  ])
+})
+
 it('reads a thousand records at once', () => {
   const text = Array.from(
     { length: 1000 },

@@ -18,7 +18,10 @@ export function readCitationText(
     const tooLong = () => reject(new Error('识别用时过长，已停止。可将内容分成几份再导入'))
     setTimeout(tooLong, LEAST_TIME + request.text.length * TIME_PER_CHARACTER)
     worker.onmessage = ({ data }) => resolve(data)
-    worker.onerror = ({ message }) => reject(new Error(`内容无法识别：${message}`))
+    worker.onerror = ({ message }) => {
+      console.error('内容无法识别:', message)
+      reject(new Error('内容无法识别，请检查文件是否完整'))
+    }
     worker.postMessage(request)
   }).finally(() => worker.terminate())
 }

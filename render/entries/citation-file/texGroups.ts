@@ -1,5 +1,16 @@
 /** TeX keeps together what stands in braces. */
 
+/** No text is meant to lie deeper, and to read it would exhaust the memory for calls. */
+const DEEPEST_GROUP = 100
+
+export function withoutDeepBraces(text: string): string {
+  let depth = 0
+  return text.replace(/[{}]/g, (brace) => {
+    const own = brace === '{' ? ++depth : depth--
+    return own > DEEPEST_GROUP ? '' : brace
+  })
+}
+
 /** Some programs write every value in braces twice. */
 export function withoutOuterBraces(text: string): string {
   const trimmed = text.trim()

@@ -12,10 +12,12 @@ import type { Tag } from '../../entries/tag'
 export const useTagsStore = defineStore('tags', () => {
   const layout = useLayoutStore()
   const loading = ref(false)
+  const loadFailed = ref(false)
   /** Those that the last search text has found. */
   const tagsList = ref<Tag[]>([])
   const currentTag = ref<Tag | null>(null)
   const showCreateDialog = ref(false)
+  const isCreating = ref(false)
   const currentRenameTag = ref<Tag | null>(null)
   const renameTagName = ref('')
   const latest = useLatest()
@@ -28,6 +30,7 @@ export const useTagsStore = defineStore('tags', () => {
     // The user may have typed on meanwhile.
     if (signal.aborted) return
     loading.value = false
+    loadFailed.value = answer.code !== 0
     if (answer.code === 0) tagsList.value = answer.data.tags
     else if (answer.code !== 401) toast.error(answer.msg || '获取集合列表失败')
   }
@@ -50,14 +53,17 @@ export const useTagsStore = defineStore('tags', () => {
     showCreateDialog.value = true
   }
 
-  /** Tells a failure and passes it on. */
+  /** Tells a failure and passes it on. The dialog keeps the name for another try. */
   async function createNewTag(name: string): Promise<Tag> {
+    isCreating.value = true
     const { code, msg, data } = await createTag({ tag_name: name })
+    isCreating.value = false
     if (code !== 0) {
       const message = msg || '集合创建失败'
       toast.error(message)
       throw new Error(message)
     }
+    showCreateDialog.value = false
     toast.success('集合创建成功')
     await reload()
     return data
@@ -99,6 +105,7 @@ export const useTagsStore = defineStore('tags', () => {
   onUserChange(() => {
     latest.cancel()
     loading.value = false
+    loadFailed.value = false
     tagsList.value = []
     currentTag.value = null
     currentRenameTag.value = null
@@ -108,12 +115,15 @@ export const useTagsStore = defineStore('tags', () => {
 
   return {
     loading,
+    loadFailed,
     tagsList,
     currentTag,
     showCreateDialog,
+    isCreating,
     renameTagName,
     currentRenameTag,
     loadTags,
+    reload,
     enterTag,
     goBack,
     handleCreateTag,

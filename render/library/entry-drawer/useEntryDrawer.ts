@@ -1,5 +1,4 @@
-import { ElMessageBox } from 'element-plus'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import { useBehaviorSessionStore } from '../../core/behavior/behaviorSessionStore'
 import { askToConfirm } from '../../core/feedback/askToConfirm'
 import { toast } from '../../core/feedback/toast'
@@ -12,6 +11,7 @@ import {
   sanitizeContributorList,
   updateEntry,
 } from '../../entries/entryRequests'
+import { useEntryForm } from '../../entries/form/useEntryForm'
 import { publishLiteratureUpdate } from '../literatureUpdates'
 import { useSourcesStore } from '../sourcesStore'
 
@@ -44,10 +44,7 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
   const sources = useSourcesStore()
   const behavior = useBehaviorSessionStore()
 
-  /** Every change brings a new record, so that an earlier one can be returned to. */
-  const form = shallowRef<Entry>(createEmptyEntry())
-  const snapshot = shallowRef<Entry | null>(null)
-  const isEditing = ref(false)
+  const { form, isEditing, ...entryForm } = useEntryForm(save)
   const isLoading = ref(false)
   const isSaving = ref(false)
   /** The entry has left the library, though a document may still cite it: saving adds it again. */
@@ -69,9 +66,9 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     isGone = false
     closesAfterSaving = opening.closesAfterSaving ?? false
     isEditing.value = opening.isEditing ?? false
-    form.value = opening.known ?? createEmptyEntry()
+    entryForm.show(opening.known ?? createEmptyEntry())
     if (opening.id && !(await load(opening.id, opening.known))) return
-    if (isEditing.value) return startEditing()
+    if (isEditing.value || entryForm.hasUnsaved(form.value)) return startEditing()
     const { title, doi } = form.value
     readingId = behavior.startReadDuration('library', { title, doi })
   }
@@ -117,13 +114,7 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
 
   function startEditing() {
     if (isGone) toast.info('这篇文献已不在我的文献中，保存后会重新加入')
-    snapshot.value = form.value
-    isEditing.value = true
-  }
-
-  function cancelEditing() {
-    if (snapshot.value) form.value = snapshot.value
-    isEditing.value = false
+    entryForm.startEditing()
   }
 
   async function save() {
@@ -143,8 +134,7 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     publishLiteratureUpdate(saved)
     // What was typed since is not saved yet.
     if (form.value !== typed) return
-    form.value = saved
-    isEditing.value = false
+    entryForm.endEditing(saved)
     if (closesAfterSaving) close()
   }
 
@@ -197,30 +187,11 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     onUpdated(form.value)
   }
 
-  /** Asks what is to become of unsaved changes; false when the user stays with them. */
-  async function mayClose(): Promise<boolean> {
-    const isChanged = JSON.stringify(form.value) !== JSON.stringify(snapshot.value)
-    if (!isEditing.value || !snapshot.value || !isChanged) return true
-    try {
-      await ElMessageBox.confirm('检测到未保存的修改，是否保存？', '保存确认', {
-        type: 'warning',
-        confirmButtonText: '保存',
-        cancelButtonText: '取消',
-        distinguishCancelAndClose: true,
-      })
-    } catch {
-      return false
-    }
-    await save()
-    return !isEditing.value
-  }
-
   function close() {
     void behavior.finishReadDurationAndReport(readingId)
     readingId = null
     stopLoading()
     isEditing.value = false
-    snapshot.value = null
     onClosed()
   }
 
@@ -235,12 +206,12 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     goPrevious,
     goNext,
     startEditing,
-    cancelEditing,
+    cancelEditing: () => entryForm.endEditing(),
     save,
     remove,
     refresh,
     forgetPdf,
-    mayClose,
+    mayClose: entryForm.mayClose,
     close,
   }
 }

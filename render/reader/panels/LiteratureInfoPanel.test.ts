@@ -1,4 +1,5 @@
 import { mount } from '@vue/test-utils'
+import { createPinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createEmptyEntry, type Entry } from '../../entries/entry'
 import { updateEntry } from '../../entries/entryRequests'
@@ -17,7 +18,7 @@ const shallow = { LiteratureDetailEdit: true, LiteratureDetailView: true }
 function open() {
   const panel = mount(LiteratureInfoPanel, {
     props: { originalData: entryWith('旧') },
-    global: { stubs: shallow },
+    global: { plugins: [createPinia()], stubs: shallow },
   })
   const press = (label: string) =>
     panel

@@ -1,4 +1,5 @@
 import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { toast } from '../../core/feedback/toast'
@@ -30,6 +31,8 @@ const written = (content: string) => event('generate', { content })
 
 let scope: EffectScope
 beforeEach(() => {
+  sessionStorage.clear()
+  setActivePinia(createPinia())
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(toast, 'error').mockReturnValue({ close: () => {} })
   vi.spyOn(toast, 'success').mockReturnValue({ close: () => {} })
@@ -77,7 +80,7 @@ it('numbers works as they are cited, and anew from the chosen ones', async () =>
   service.generateReport.mockResolvedValue(streamOf(found + written(text) + named))
   const started = start()
   const { begin, writeAnew, versions, shown, sources, rate } = started
-  await begin(options)
+  await begin(options, '/result')
   expect(numbersIn(started)).toEqual(['1e', '2b', '1e', '3g'])
   sources.point(documents[6])
   expect(idsOf(sources.listed.value)).toEqual(['e', 'b', 'g'])
@@ -118,7 +121,7 @@ it.each([
 ])('says why a review that %s is incomplete', async (_how, answer, reason) => {
   service.generateReport.mockResolvedValue(answer())
   const { begin, shown } = start()
-  await begin(options)
+  await begin(options, '/result')
   expect(shown.value).toMatchObject({ status: 'failed', failure: reason })
   expect(toast.error).toHaveBeenCalledWith(reason)
 })
@@ -133,10 +136,11 @@ it('shows the review that was opened last, and nothing of the one before', async
   )
   const started = start()
   const { begin, open, versions, isWriting, sessionId } = started
-  const beginning = begin(options)
+  const beginning = begin(options, '/result')
   await first.say(found + written('迟'))
   await open('second')
-  await first.say(written('到') + named).catch(() => {})
+  await first.say(written('到') + named)
+  await first.end()
   await beginning
   expect(versions.value.map(({ report }) => report.content)).toEqual([
     '新[citation:1]',

@@ -1,5 +1,7 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
+import { useBeginnings } from '../../answers/beginnings'
 import { readAnswer } from '../../answers/readAnswer'
+import { useLastingAnswer } from '../../answers/useLastingAnswer'
 import { useRunningAnswer } from '../../answers/useRunningAnswer'
 import { toast } from '../../core/feedback/toast'
 import { onUserChange } from '../../core/session'
@@ -13,12 +15,16 @@ import {
   submitRegenerateFeedback,
   submitReportFeedback,
 } from '../reviewRequests'
+import { loadReviews } from '../useReviewSessions'
 import { useFollowUps } from './useFollowUps'
 import { applyLine, keptVersion, newVersion, type Version } from './version'
 
+/** `begin` tells the review's session. */
+type Work = (signal: AbortSignal, begin: (session: string) => void) => Promise<void>
+
 /**
  * One review at a time, with its versions, newest first. Opening another one, or writing a new one, ends
- * whatever the one before was waiting for.
+ * whatever the one before was waiting for. Only its first version goes on: whoever comes back finds it.
  */
 export function useReview() {
   /** Empty until the service has named the new review. */
@@ -29,11 +35,15 @@ export function useReview() {
   /** Why the review could not be loaded. */
   const failure = ref('')
   const latest = useLatest()
-  const { isRunning, run, stop } = useRunningAnswer()
+  const first = useLastingAnswer<Version>()
+  const beginnings = useBeginnings()
+  const anew = useRunningAnswer()
+  const isWriting = computed(() => first.isRunning.value || anew.isRunning.value)
   const followUps = useFollowUps()
 
   function close(): void {
-    stop()
+    first.turnTo('')
+    anew.stop()
     latest.cancel()
     followUps.clear()
     sessionId.value = ''
@@ -43,11 +53,37 @@ export function useReview() {
     failure.value = ''
   }
   onUserChange(close)
+  onScopeDispose(close)
 
   async function open(session: string): Promise<void> {
     close()
     sessionId.value = session
-    await load()
+    if (!goOn(first.turnTo(session))) await load()
+  }
+
+  /** Shows the version that is being written. */
+  function goOn([version]: Version[]): boolean {
+    if (!version) return false
+    versions.value = [version]
+    shown.value = version
+    const { report_id } = version.report
+    if (report_id) void followUps.load(report_id)
+    return true
+  }
+
+  watch(
+    first.session,
+    (session) => {
+      if (!session || sessionId.value) return
+      sessionId.value = session
+      renewFollowUps()
+    },
+    { flush: 'sync' },
+  )
+
+  function renewFollowUps() {
+    const { report_id } = versions.value[0].report
+    if (report_id) void followUps.renew(report_id)
   }
 
   async function load(): Promise<void> {
@@ -72,18 +108,33 @@ export function useReview() {
     isLoading.value = false
   }
 
-  function begin(options: ReviewSearchOptions): Promise<void> {
+  /** Has a review written, unless one was begun at the same place. */
+  async function begin(options: ReviewSearchOptions, place: string): Promise<void> {
     close()
-    return write(newVersion(), (signal) => generateReport(options, signal), '生成综述失败，请重试')
+    const signal = latest.start()
+    isLoading.value = true
+    const session = await beginnings.findSession(place, loadReviews)
+    if (signal.aborted) return
+    isLoading.value = false
+    if (session) return open(session)
+    if (goOn(first.turnTo('', place))) return
+    const version = newVersion()
+    await write(
+      version,
+      (work) => first.run('', [version], work, { place, question: options.query }),
+      (signal) => generateReport(options, signal),
+      '生成综述失败，请重试',
+    )
   }
 
   /** Writes the shown version anew, from the chosen documents alone. */
   async function writeAnew(documentIds: string[]): Promise<void> {
     const origin = shown.value
     const reportId = origin?.report.report_id
-    if (!reportId || isRunning.value) return
+    if (!reportId || isWriting.value) return
     await write(
       newVersion(origin, documentIds),
+      (work) => anew.run((signal) => work(signal, renewFollowUps)),
       (signal) => regenerateReport(reportId, documentIds, signal),
       '重新生成失败，请稍后重试',
     )
@@ -91,12 +142,13 @@ export function useReview() {
 
   async function write(
     version: Version,
+    run: (work: Work) => ReturnType<typeof anew.run>,
     request: (signal: AbortSignal) => Promise<Response>,
     failed: string,
   ): Promise<void> {
     versions.value = [version, ...versions.value]
     shown.value = version
-    const end = await run(async (signal) => {
+    const end = await run(async (signal, begin) => {
       const response = await request(signal)
       signal.throwIfAborted()
       // The service was not reached.
@@ -105,20 +157,15 @@ export function useReview() {
       for await (const line of readAnswer(response, signal)) {
         applyLine(version, line)
         refusal ??= line.failure
-        if (line.type === 'session') handleNamed(version)
+        if (line.type === 'session') begin(version.report.session_id ?? '')
       }
       if (refusal) throw refusal
     })
     if (end.how === 'failed') {
       version.failure = end.message || failed
-      toast.error(version.failure)
+      if (shown.value) toast.error(version.failure)
     }
     version.status = end.how === 'done' ? 'done' : 'failed'
-  }
-
-  function handleNamed({ report }: Version): void {
-    sessionId.value = report.session_id || sessionId.value
-    if (report.report_id) void followUps.renew(report.report_id)
   }
 
   async function rate({ report, origin }: Version, liked: 1 | -1): Promise<void> {
@@ -140,7 +187,7 @@ export function useReview() {
     place: computed(() => versions.value.indexOf(shown.value!) + 1),
     isLoading,
     failure,
-    isWriting: isRunning,
+    isWriting,
     followUps,
     open,
     load,

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { useBeginnings } from '../../answers/beginnings'
 import { queryText } from '../../core/router/queryText'
 import { readReviewOptions, RESULT_PATH, SEARCH_PATH } from '../reviewOptions'
 import type { Review } from './useReview'
@@ -8,6 +9,7 @@ import type { Review } from './useReview'
 export function useReviewAddress({ sessionId, open, load, begin }: Review, onLeave: () => void) {
   const route = useRoute()
   const router = useRouter()
+  const beginnings = useBeginnings()
 
   async function follow(): Promise<void> {
     if (route.path !== RESULT_PATH) return
@@ -17,7 +19,7 @@ export function useReviewAddress({ sessionId, open, load, begin }: Review, onLea
     if (session) return open(session)
     const options = readReviewOptions(route.query)
     if (!options) return void router.replace(SEARCH_PATH)
-    await begin(options)
+    await begin(options, route.fullPath)
   }
   watch(() => route.fullPath, follow, { immediate: true })
 
@@ -25,6 +27,7 @@ export function useReviewAddress({ sessionId, open, load, begin }: Review, onLea
   watch(sessionId, (session) => {
     if (!session || session === queryText(route.query.session_id)) return
     const { query } = route.query
+    beginnings.forget(route.fullPath)
     void router.replace({ path: RESULT_PATH, query: { session_id: session, query } })
   })
 

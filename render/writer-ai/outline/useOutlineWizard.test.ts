@@ -65,7 +65,7 @@ it('keeps the suggestions when there are no better ones', async () => {
 
 it('writes nothing without its title, or after it was closed', async () => {
   const save = vi.fn(async () => false)
-  useWriterStore().openTitle = { save, isBehind: () => false }
+  useWriterStore().openTitle = { save, isBehind: () => false, isSafe: () => true }
   Object.assign(wizard.form.value, { titleOption: '已有标题', title: '综述' })
   answer(outline)
   await wizard.next()

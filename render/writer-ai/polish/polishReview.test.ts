@@ -124,6 +124,25 @@ describe('a sentence that is accepted', () => {
   })
 })
 
+it('leaves citations where they are in a sentence that hardly changes', async () => {
+  open(`<p>张三${cite(1)}与李四${cite(2)}提出的方法精度较高，其它方法则速度较快。${cite(3)}</p>`)
+  await polish()
+  const sentence = '张三与李四提出的方法精度较高，其它方法则速度较快。'
+  await answer([item(sentence, sentence.replace('其它', '其他'))])
+  review.acceptAllSuggestions()
+  expect(written()).toBe('张三[1]与李四[2]提出的方法精度较高，其他方法则速度较快[3]。')
+})
+
+it('tells the service where formulas stand, and shows them in the preview', async () => {
+  open('<p>函数的<span data-type="inline-math" data-latex="f"></span>的导数较大。</p>')
+  await polish()
+  expect(sent).toEqual(['函数的\ufffc的导数较大。'])
+  await answer([item(sent[0], '函数的\ufffc的导数<del>较</del>大。')])
+  expect(editor.view.dom.querySelector('.polish-review-preview var .katex')).not.toBeNull()
+  review.acceptAllSuggestions()
+  expect(written()).toBe('函数的$f$的导数大。')
+})
+
 describe('the answer', () => {
   it('finds each sentence again, and none that leaves its block', async () => {
     open(`<p>甲很好。甲很好。${cite(1)}</p><p>乙 很 好。丙</p><p>丁。</p>`)

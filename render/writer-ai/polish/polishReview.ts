@@ -2,9 +2,11 @@ import { Extension } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
 import { Plugin, PluginKey } from '@tiptap/pm/state'
 import { Decoration, DecorationSet } from '@tiptap/pm/view'
+import { drawFormula } from '../../core/editor/drawFormula'
 import './polishReview.css'
 import { POLISH_REVIEW_META_KEY, useWriterPolishReviewStore } from './polishReviewStore'
 import type { PolishSuggestion } from './polishSuggestions'
+import { FORMULA_SIGN } from './selectionText'
 
 const polishReviewPluginKey = new PluginKey<DecorationSet>('polishReview')
 
@@ -68,10 +70,13 @@ function buildDecorations(doc: Node, suggestions: PolishSuggestion[]): Decoratio
   return DecorationSet.create(doc, decorations)
 }
 
-function createPreviewNode({ id, polishedHtml }: PolishSuggestion): HTMLElement {
+function createPreviewNode({ id, polishedHtml, original }: PolishSuggestion): HTMLElement {
   const preview = document.createElement('span')
   preview.className = 'polish-review-preview'
   preview.dataset.polishSuggestionId = id
-  preview.innerHTML = polishedHtml
+  preview.innerHTML = polishedHtml.replaceAll(FORMULA_SIGN, '<var></var>')
+  const formulas = original.content.filter(({ type }) => type.name === 'inlineMath')
+  for (const [index, place] of preview.querySelectorAll('var').entries())
+    if (formulas[index]) void drawFormula(place, formulas[index].attrs.latex, false)
   return preview
 }

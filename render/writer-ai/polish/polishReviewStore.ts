@@ -27,7 +27,7 @@ import {
   type TrackedRange,
 } from './polishSuggestions'
 import { cardOf, flashPreview } from './polishViews'
-import { getPositionedSelectionText } from './selectionText'
+import { getPositionedSelectionText, textWithFormulaSigns } from './selectionText'
 
 /** Marks the transactions of the review itself, after which the previews are drawn anew. */
 export const POLISH_REVIEW_META_KEY = 'polishReview'
@@ -96,7 +96,8 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
     const editor = reviewed!
     const signal = latest.start()
     const passage = (polished = { from, to })
-    const { text: content } = getPositionedSelectionText(editor.state.doc, from, to)
+    const { text } = getPositionedSelectionText(editor.state.doc, from, to)
+    const content = textWithFormulaSigns(editor.state.doc, from, to)
     const isAllowed = await checkAiContent({ content, module: 'writing' })
     if (signal.aborted) return
     if (!isAllowed) return void toast.warning(AI_CHECK_BLOCKED_MESSAGE)
@@ -110,7 +111,7 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
       if (signal.aborted) return
       if (code !== 0) throw new Error(msg || '润色失败')
       const items = parsePolishResults(data?.content)
-      const found = buildSuggestions(editor.state.doc, passage, content, items)
+      const found = buildSuggestions(editor.state.doc, passage, text, items)
       if (!found.length) throw new Error('没有可应用的润色建议')
       addGroup(passage, found)
     } catch (error) {
@@ -187,12 +188,11 @@ export const useWriterPolishReviewStore = defineStore('writerPolishReview', () =
       group.accepted.push({ from, to, text, before: doc.slice(from, to).content })
       tr.replaceWith(from, to, content)
     }
+    csl.mergeCitationsIn(tr)
     // Before anything else happens, so that a second click finds nothing to accept.
     removeSuggestions(group, chosen)
     editor.view.dispatch(closeHistory(tr).setMeta(POLISH_REVIEW_META_KEY, true))
     csl.updateAllCitationStyles(editor)
-    // At once, so that undo takes both back together.
-    csl.scheduleCitationMerge(editor, 0)
     csl.releaseWorks(editor, cited, documents.currentDocument)
     editor.view.focus()
   }

@@ -8,7 +8,7 @@ import {
   sanitizePolishedHtml,
   type PolishResultItem,
 } from './polishResults'
-import { findOriginalPosition, getPositionedSelectionText } from './selectionText'
+import { findOriginalPosition, FORMULA_SIGN, getPositionedSelectionText } from './selectionText'
 
 /** A range of the document, which is moved in place with every change of the text. */
 export interface TrackedRange {
@@ -25,7 +25,7 @@ export interface PolishSuggestion extends TrackedRange {
   isIntact: boolean
   original: Fragment
   polished: Fragment
-  /** Shows the changes; safe to draw. */
+  /** Shows the changes, with a sign for each formula; safe to draw. */
   polishedHtml: string
   /** What takes the sentence's place. */
   cleanPolishedText: string
@@ -47,7 +47,7 @@ export function buildSuggestions(
   const suggestions: PolishSuggestion[] = []
   let searchOffset = 0
   for (const { original, polished, explanation } of items) {
-    const found = findOriginalPosition(passage, original, searchOffset)
+    const found = findOriginalPosition(passage, withoutSigns(original), searchOffset)
     const isWhole = items.length === 1 && passage.text === sent
     const match = found ?? (isWhole ? whole : undefined)
     if (!match) continue
@@ -55,7 +55,7 @@ export function buildSuggestions(
     const range = { from: match.from, to: endWithCitations(doc, match.to) }
     if (!isInOneBlock(doc, range) || suggestions.some((other) => overlaps(other, range))) continue
     const polishedHtml = sanitizePolishedHtml(polished)
-    const cleanPolishedText = extractCleanPolishedText(polishedHtml)
+    const cleanPolishedText = withoutSigns(extractCleanPolishedText(polishedHtml))
     suggestions.push({
       ...range,
       id: crypto.randomUUID(),
@@ -70,6 +70,8 @@ export function buildSuggestions(
   }
   return suggestions
 }
+
+const withoutSigns = (text: string): string => text.replaceAll(FORMULA_SIGN, '')
 
 /** The end of the last citation that stands behind the sentence, before any further word. */
 function endWithCitations(doc: Node, to: number): number {

@@ -5,28 +5,45 @@ import { textChunks } from '../../core/editor/textChunks'
 import { getPositionedSelectionText } from './selectionText'
 import type { TrackedRange } from './polishSuggestions'
 
+/** With more new words than this share nobody knows any more for which of them a citation stood. */
+const MANY_NEW = 0.1
+
+export const isCitation = ({ type }: Node): boolean => type.name === 'citation'
+
 /**
  * A sentence of the document with new words. Only what differs is written, so that formulas and formatting
- * stay; the citations gather before the mark that ends the sentence.
+ * stay, and citations too while most words are the same. Otherwise they gather before the mark that ends the
+ * sentence, as do those behind it.
  */
 export function polishedContent(doc: Node, { from, to }: TrackedRange, polished: string): Fragment {
   if (!polished) return Fragment.empty
-  const nodes = writeDifferences(doc, { from, to }, polished)
-  const isCitation = (node: Node) => node.type.name === 'citation'
+  const { text, positions } = getPositionedSelectionText(doc, from, to)
+  const changes = diff(text, polished)
+  const nodes = writeDifferences(doc, { from, to }, positions, changes)
+  const isNew = ([kind]: diff.Diff) => kind !== diff.EQUAL
+  const newWords = changes.filter(isNew).reduce((sum, [, part]) => sum + part.length, 0)
+  const end = nodes.findLastIndex((node) => node.isText)
+  const isMoved = (node: Node, index: number) =>
+    isCitation(node) && (index > end || newWords > MANY_NEW * polished.length)
+
   const sentence = doc
     .resolve(from)
-    .parent.copy(Fragment.from(nodes.filter((node) => !isCitation(node))))
+    .parent.copy(Fragment.from(nodes.filter((node, index) => !isMoved(node, index))))
   const last = splitPositionedTextToSentences(textChunks(sentence), Infinity).at(-1)
   const place = last?.insertPos ?? sentence.content.size
   return sentence.content
     .cut(0, place)
-    .append(Fragment.from(nodes.filter(isCitation)))
+    .append(Fragment.from(nodes.filter(isMoved)))
     .append(sentence.content.cut(place))
 }
 
 /** Whatever stands before the changed words, such as a formula or a line break, stays before them. */
-function writeDifferences(doc: Node, { from, to }: TrackedRange, polished: string): Node[] {
-  const { text, positions } = getPositionedSelectionText(doc, from, to)
+function writeDifferences(
+  doc: Node,
+  { from, to }: TrackedRange,
+  positions: number[],
+  changes: diff.Diff[],
+): Node[] {
   const nodes: Node[] = []
   let offset = 0
   let pos = from
@@ -38,7 +55,7 @@ function writeDifferences(doc: Node, { from, to }: TrackedRange, polished: strin
     pos = Math.max(start, end)
     return doc.slice(start, pos).content.content
   }
-  for (const [kind, part] of diff(text, polished)) {
+  for (const [kind, part] of changes) {
     if (kind === diff.INSERT) {
       const marks = replaced?.marks ?? doc.resolve(pos).marks()
       if (!replaced) nodes.push(...take(nextText(doc, pos, to)))

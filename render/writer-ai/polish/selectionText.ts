@@ -24,6 +24,13 @@ export function getPositionedSelectionText(doc: Node, from: number, to: number):
   }
 }
 
+/** Stands for a formula, so that the words on both sides are not taken for neighbours. */
+export const FORMULA_SIGN = '\ufffc'
+
+/** The plain text as the service gets it. */
+export const textWithFormulaSigns = (doc: Node, from: number, to: number): string =>
+  doc.textBetween(from, to, ' ', ({ type }) => (type.name === 'inlineMath' ? FORMULA_SIGN : ''))
+
 /** Finds a quoted sentence at or behind `searchOffset`; white space may differ. */
 export function findOriginalPosition(
   { text, positions }: PositionedText,

@@ -1,29 +1,70 @@
 import type { Editor } from '@tiptap/core'
-import { Fragment, Slice, type Mark, type Node, type Schema } from '@tiptap/pm/model'
+import { Fragment, Slice, type Node } from '@tiptap/pm/model'
 import { TextSelection, type Transaction } from '@tiptap/pm/state'
+import { rewritten } from './rewritten'
+import { formulaText, linesWithFormulas } from './toldFormulas'
 
-/** The selected words, with blocks joined by a blank. Citations and pictures say nothing here. */
+/** The selected words and formulas, with blocks joined by a blank. Citations and pictures say nothing here. */
 export function selectedText({ state }: Editor): string {
   const { from, to } = state.selection
-  const ofLeaf = ({ type }: Node) => (type.name === 'hardBreak' ? '\n' : '')
+  const ofLeaf = (node: Node) =>
+    node.type.name === 'hardBreak' ? '\n' : node.type.name === 'inlineMath' ? formulaText(node) : ''
   return state.doc.textBetween(from, to, ' ', ofLeaf)
 }
 
-/** Puts a text in place of the selection, whose first words it looks like. */
-export function replaceSelection(editor: Editor, text: string): void {
-  const { tr, schema, selection } = editor.state
+/**
+ * Puts a text in place of the selection, whose first words it looks like. What is no text stays. `alongWith`
+ * adds to the change.
+ */
+export function replaceSelection(
+  editor: Editor,
+  text: string,
+  alongWith?: (change: Transaction) => void,
+): void {
+  const { tr, schema, selection, doc } = editor.state
   const { $from, $to, from, to } = selection
-  const marks = $from.marksAcross($to) ?? []
-  const paragraphs = toParagraphs(schema, text, marks)
-  tr.replace(from, to, new Slice(Fragment.from(paragraphs), 1, 1))
+  const { blocks, others } = contentOf(doc, from, to)
+  const content = rewritten(
+    blocks.map(({ node }) => node),
+    text,
+    $from.marksAcross($to) ?? [],
+  )
+  if (content.length === blocks.length) {
+    for (const [index, block] of [...blocks.entries()].reverse())
+      tr.replaceWith(block.from, block.to, content[index])
+  } else {
+    const paragraphs = content.map((line) => schema.nodes.paragraph.create(null, line))
+    const isOpen = others.length ? 0 : 1
+    tr.replace(from, to, new Slice(Fragment.from([...paragraphs, ...others]), 1, isOpen))
+  }
+  alongWith?.(tr)
   finish(editor, tr, tr.mapping.map(to))
+}
+
+/** The parts of blocks of text between two places, and the blocks without any, such as pictures. */
+function contentOf(doc: Node, from: number, to: number) {
+  const blocks: { from: number; to: number; node: Node }[] = []
+  const others: Node[] = []
+  doc.nodesBetween(from, to, (node, pos) => {
+    if (node.isBlock && node.isAtom) others.push(node)
+    if (!node.isTextblock) return
+    const start = Math.max(from, pos + 1)
+    const end = Math.min(to, pos + node.nodeSize - 1)
+    blocks.push({ from: start, to: end, node: node.cut(start - pos - 1, end - pos - 1) })
+  })
+  return { blocks, others }
 }
 
 /** Adds a text below the block in which the selection ends. */
 export function insertBelow(editor: Editor, text: string): void {
-  const { tr, schema, selection } = editor.state
-  const { $to } = selection
-  const paragraphs = Fragment.from(toParagraphs(schema, text))
+  const { tr, schema, selection, doc } = editor.state
+  const { $to, from, to } = selection
+  const { blocks } = contentOf(doc, from, to)
+  const lines = linesWithFormulas(
+    blocks.map(({ node }) => node),
+    text,
+  )
+  const paragraphs = Fragment.from(lines.map((line) => schema.nodes.paragraph.create(null, line)))
   // Some blocks, such as the summary of a collapsible one, have no room for another below them.
   const hasRoomBelow = (depth: number) => {
     const after = $to.indexAfter(depth - 1)
@@ -41,10 +82,4 @@ function finish(editor: Editor, tr: Transaction, end: number) {
   tr.setSelection(TextSelection.near(tr.doc.resolve(end), -1))
   editor.view.dispatch(tr.scrollIntoView())
   editor.view.focus()
-}
-
-/** One for each line that says something. */
-function toParagraphs(schema: Schema, text: string, marks: readonly Mark[] = []): Node[] {
-  const lines = text.split(/\s*\n\s*/).filter(Boolean)
-  return lines.map((line) => schema.nodes.paragraph.create(null, schema.text(line, marks)))
 }

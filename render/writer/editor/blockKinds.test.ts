@@ -5,7 +5,7 @@ import { insertedKinds, textKinds } from './blockKinds'
 import { createWriterExtensions } from './writerExtensions'
 
 // The formula engine refuses the tests' page.
-vi.mock('katex', () => ({ default: { render: () => {} } }))
+vi.mock('katex', () => ({ default: { renderToString: () => '' } }))
 
 let editor: Editor | undefined
 afterEach(() => editor?.destroy())

@@ -15,6 +15,8 @@ interface OwnStep {
   inverted: Step
 }
 
+type Offer = Extract<ReceivedMessage, { kind: 'offer' | 'steps' }>
+
 /**
  * Keeps the text the same in all windows that show it. Whoever has the pen decides in which order changes
  * count; the others show theirs at once, and put them behind what comes from there.
@@ -29,6 +31,8 @@ export class SharedText {
   })
   #own: OwnStep[] = []
   #isTelling = false
+  /** What each other window has offered last: it may be gone when somebody has the pen to take it. */
+  readonly #offers = new Map<string, Offer>()
   #waiting?: ReturnType<typeof setTimeout>
   #editor?: Editor
 
@@ -47,6 +51,13 @@ export class SharedText {
     this.tell()
     this.#editor = undefined
     clearTimeout(this.#waiting)
+  }
+
+  /** This window has the pen now. */
+  takeUp(): void {
+    for (const offer of this.#offers.values()) this.#take(offer)
+    this.#offers.clear()
+    this.tell()
   }
 
   /** With the pen, what was typed here counts as it stands; else it is offered to the window that has it. */
@@ -69,12 +80,17 @@ export class SharedText {
     if (message.kind === 'steps') this.#takeSteps(message.steps)
     // Nothing is on its way from here when others are heard.
     if (pen.isHere || message.kind === 'steps' || message.kind === 'taken') this.tell()
-    if (!pen.isHere) return
-    if (message.kind === 'join') this.#sendText(message.from)
-    else if (message.kind === 'offer' && message.version === pen.version) {
-      this.#show(message.steps)
-      this.#count(message.steps)
+    if (message.kind === 'offer') {
+      if (pen.isHere) this.#take(message)
+      else this.#offers.set(message.from, message)
     }
+    if (message.kind === 'join' && pen.isHere) this.#sendText(message.from)
+  }
+
+  #take({ version, steps }: Offer): void {
+    if (version !== this.pen.version) return
+    this.#show(steps)
+    this.#count(steps)
   }
 
   /** Every window has them now. */

@@ -4,18 +4,19 @@ import { watch } from 'vue'
 import { afterComposing } from '../../core/editor/afterComposing'
 import { createBlockList } from '../../documents/blockList'
 import type { NodeJson } from '../../documents/documentJson'
-import { useDocumentsStore, type OpenedDocument } from '../../documents/documentsStore'
+import { createDraftKeeper } from '../../documents/draftKeeper'
+import { useDocumentsStore } from '../../documents/documentsStore'
+import { warnOfStorage } from '../../documents/drafts'
 import { blockContents, HeldParagraphs, type Block } from '../../documents/heldParagraphs'
 import { shownBlocks, type HeldState } from '../../documents/heldState'
 import type { MergedBlock } from '../../documents/mergeStored'
 import { createParagraphSync } from '../../documents/paragraphSync'
 import { createSaveSchedule } from '../../documents/saveSchedule'
-import { useWriterStore } from '../../documents/writerStore'
-import { isWaiting, markFailed } from './nodes/pastedImages'
+import type { OpenedDocument } from '../../documents/useOpenDocument'
+import { untilSafe, useWriterStore } from '../../documents/writerStore'
+import { isWaiting, markFailed, storeFailedPictures } from './nodes/pastedImages'
 import { showMerged } from './showMerged'
 
-/** Milliseconds between a change and its place in the draft, however long the typing goes on. */
-const DRAFT_DELAY = 250
 /** How often an input method is looked at that is in the middle of a word. */
 const COMPOSING_CHECK = 50
 /** What an earlier page has sent may still arrive, which this looks for. */
@@ -31,7 +32,8 @@ export function createTextKeeper(
   { pen, left, unsaved, ...opened }: Omit<OpenedDocument, 'blocks'>,
 ) {
   const writer = useWriterStore()
-  const held = opened.held ?? HeldParagraphs.restore(left ?? unknownState(editor)).held
+  const documents = useDocumentsStore()
+  const held = opened.held ?? heldAsTold(editor, left)
   pen.takeUp(held)
   const isMine = () => pen.held === held
 
@@ -39,6 +41,8 @@ export function createTextKeeper(
   let untouched = unsaved && editor.state.doc
   let isChanged = unsaved?.size !== 0
   let isGone = false
+  /** Of the document, for when its draft is all that is left of it. */
+  let title: string | undefined
   /** What is left to save when the editor has gone. */
   let leftBehind: ReturnType<typeof createBlockList> | undefined
 
@@ -56,53 +60,75 @@ export function createTextKeeper(
     onReadyToMerge: composed,
     onMerged: takeOver,
     onCreated: () => leftBehind || afterComposing(editor, takeOverIds),
-    onSending: () => void keepDraft(),
+    onSending() {
+      tellHeld()
+      void drafts.keep()
+      const { keptAt } = pen.draft
+      return () => hasUnfinished() || drafts.settle(keptAt)
+    },
     onStatus: showStatus,
     onGone() {
       if (leftBehind) return
       isGone = true
-      void keepDraft()
-      void useDocumentsStore().keepAsNewDocument(documentId, blocks)
+      void drafts.keep()
+      const onKept = (copy: number) => leftBehind || pen.post({ kind: 'moved', documentId: copy })
+      void documents.keepGoneDocument({ id: documentId, title, blocks, onKept })
     },
   })
   const schedule = createSaveSchedule(save)
 
   function showStatus(status: string) {
     if (leftBehind || !isMine()) return
+    if (status === '已保存' && hasUnfinished()) status = writer.isSyncing ? '保存中...' : '保存失败'
     writer.setSaveStatus(status)
     if (pen.others.size) pen.post({ kind: 'status', status })
   }
 
   async function save(): Promise<boolean> {
-    const isSaved = await sync.save()
-    // When nothing can be saved a window closes at once, and its last letters must not depend on that moment.
-    if (!isSaved && draftTimer) await keepDraft()
-    if (!isSaved || sync.isBehind()) return isSaved
-    await keepDraft(blocks().some(({ isUnfinished }) => isUnfinished))
-    return true
+    const isSaved = (await sync.save()) && (await savePictures())
+    if (!isMine()) return isSaved
+    tellHeld()
+    if (!isBehind()) drafts.settle()
+    if (isSaved) return true
+    // Should the document be deleted elsewhere before this can be saved, nobody else has its text.
+    if (!(await keepWhole())) warnOfStorage()
+    return false
   }
 
-  // --- The draft ---
+  /** Those that could not be stored are tried again with the text. */
+  async function savePictures(): Promise<boolean> {
+    if (!leftBehind && hasUnfinished()) await storeFailedPictures(editor)
+    return !hasUnfinished()
+  }
 
-  let draftTimer: ReturnType<typeof setTimeout> | undefined
+  // --- What could be lost ---
 
-  /** For a window that goes on with the text as it shows it, and can't ask the service first. */
+  const hasUnfinished = () => blocks().some(({ isUnfinished }) => isUnfinished)
+
+  /** Whether the service lacks something. */
+  const isBehind = () => sync.isBehind() || hasUnfinished()
+
+  const drafts = createDraftKeeper({
+    draft: pen.draft,
+    content: () => draftNow(isGone),
+    version: () => leftBehind?.current() ?? editor.state.doc,
+    isBehind: () => isMine() && isBehind(),
+  })
+
+  /** As a whole it needs nothing of the service to be read; letter by letter that would cost too much. */
+  function draftNow(isWhole: boolean) {
+    if (!isMine()) return
+    if (!leftBehind) title = documents.currentDocument?.title
+    return { ...held.stateWith(blocks(), isWhole), title }
+  }
+
+  const keepWhole = () => drafts.keep(draftNow(true))
+
   const wholeState = () => held.stateWith(blocks(), true)
 
-  async function keepText(isNeeded = true) {
-    clearTimeout(draftTimer)
-    draftTimer = undefined
-    if (!isMine()) return
-    // Another document may go on with a text whose own has gone.
-    await (isNeeded ? pen.draft.keep(held.stateWith(blocks(), isGone)) : pen.draft.clear())
-  }
-
-  /** Also what the service holds, which letters alone don't change. */
-  async function keepDraft(isNeeded = true) {
-    const keeping = [keepText(isNeeded)]
-    const { others, heldDraft } = pen
-    if (isMine()) keeping.push(others.size ? heldDraft.keep(wholeState()) : heldDraft.clear())
-    await Promise.all(keeping)
+  /** The other windows go on from there, should this one end without a word. */
+  function tellHeld() {
+    if (isMine() && pen.others.size) pen.post({ kind: 'held', left: wholeState() })
   }
 
   // --- The blocks ---
@@ -162,8 +188,9 @@ export function createTextKeeper(
 
   function changed() {
     isChanged = true
+    drafts.keepSoon()
     // Another window couldn't tell a picture that is on its way from one that has arrived.
-    draftTimer ??= setTimeout(() => void (writer.isSyncing ? keepDraft() : keepText()), DRAFT_DELAY)
+    if (writer.isSyncing) tellHeld()
     showStatus('保存中...')
     schedule.changed()
   }
@@ -171,7 +198,7 @@ export function createTextKeeper(
   // A picture that has arrived is part of the text now.
   const unwatch = watch(
     () => writer.isSyncing,
-    (isSyncing) => !isSyncing && sync.isBehind() && schedule.changed(),
+    (isSyncing) => !isSyncing && isBehind() && schedule.changed(),
   )
 
   /** The document may have been written elsewhere while this window was out of sight. */
@@ -189,6 +216,9 @@ export function createTextKeeper(
     if (isPassing || writer.isSyncing) return
     isPassing = true
     await sync.save()
+    isPassing = false
+    // What becomes of the text is asked about here.
+    if (isGone) return
     if (isMine()) pen.pass(wholeState(), to)
     stop()
   }
@@ -196,7 +226,7 @@ export function createTextKeeper(
   function stop() {
     schedule.stop()
     unwatch()
-    clearTimeout(draftTimer)
+    drafts.stop()
   }
 
   /** To be called before the editor is destroyed: the text outlives it until the service has it. */
@@ -204,9 +234,9 @@ export function createTextKeeper(
     stop()
     if (!isMine()) return
     leftBehind = createBlockList(held, currentBlocks())
-    if (sync.isBehind()) {
-      void keepDraft()
-      await save()
+    if (isBehind()) {
+      void keepWhole()
+      await untilSafe({ save, isSafe: drafts.isSafe })
     }
     leave()
   }
@@ -219,10 +249,12 @@ export function createTextKeeper(
   return {
     changed,
     check,
-    keepDraft,
+    keepWhole,
+    tellHeld,
+    isSafe: drafts.isSafe,
     takeOverIds,
     paragraphId,
-    isBehind: sync.isBehind,
+    isBehind,
     saveNow: schedule.saveNow,
     pass,
     leave,
@@ -232,9 +264,15 @@ export function createTextKeeper(
 
 export type TextKeeper = ReturnType<typeof createTextKeeper>
 
-/** For a text of which nobody can tell what the service holds, until that is asked. */
-const unknownState = ({ state }: Editor): HeldState =>
-  new HeldParagraphs().stateWith(blocksOf(state.doc))
+/** What the service holds of the text, as the last window with the pen has told. */
+function heldAsTold({ state }: Editor, left?: HeldState): HeldParagraphs {
+  // Where nobody has, that is to be asked.
+  return HeldParagraphs.restore(left ?? new HeldParagraphs().stateWith(blocksOf(state.doc))).held
+}
+
+/** The draft of a window without the pen, whose last letters may have reached nobody. */
+export const stateAsShown = (editor: Editor, left?: HeldState): HeldState =>
+  heldAsTold(editor, left).stateWith(blocksOf(editor.state.doc), true)
 
 const blocksOf = (doc: Node): Block[] => doc.children.map(blockOf)
 

@@ -2,10 +2,11 @@ import type { Editor } from '@tiptap/vue-3'
 import { onBeforeUnmount, onMounted, watch } from 'vue'
 import { afterComposing } from '../../core/editor/afterComposing'
 import type { ReceivedMessage } from '../../documents/documentPen'
-import { useDocumentsStore, type OpenedDocument } from '../../documents/documentsStore'
+import { useDocumentsStore } from '../../documents/documentsStore'
+import type { OpenedDocument } from '../../documents/useOpenDocument'
 import { useWriterStore } from '../../documents/writerStore'
 import type { SharedText } from './sharedText'
-import { createTextKeeper, type TextKeeper } from './textKeeper'
+import { createTextKeeper, stateAsShown, type TextKeeper } from './textKeeper'
 
 const TAKEN_CHECK = 50
 
@@ -48,7 +49,7 @@ export function useTextSaving(
 
   function takePen(text: Omit<OpenedDocument, 'blocks'>) {
     lastKeeper = createTextKeeper(editor, documentId, text)
-    shared.tell()
+    shared.takeUp()
   }
 
   // --- The other windows ---
@@ -56,10 +57,11 @@ export function useTextSaving(
   function hear(message: ReceivedMessage) {
     if (message.kind === 'want') void passPen(message.from)
     else if (message.kind === 'title') documents.showTitle(message.title)
+    else if (message.kind === 'moved') void documents.goOnIn(message.documentId, documentId)
     else if (message.kind === 'status') showOtherStatus(message.status)
     else shared.hear(message)
     // Whoever may go on with the text needs to know what the service has.
-    if (message.kind === 'join') void keeper()?.keepDraft()
+    if (message.kind === 'join') keeper()?.tellHeld()
   }
 
   async function passPen(to: string) {
@@ -85,6 +87,7 @@ export function useTextSaving(
   }
 
   const isBehind = () => keeper()?.isBehind() ?? shared.isBehind
+  const isSafe = () => keeper()?.isSafe() ?? !shared.isBehind
 
   async function save(): Promise<boolean> {
     while (!pen.isHere && shared.isBehind && !editor.isDestroyed) {
@@ -93,7 +96,7 @@ export function useTextSaving(
     return !isBehind() || (keeper()?.saveNow() ?? false)
   }
 
-  const openDocument = { save, isBehind }
+  const writing = { save, isBehind, isSafe }
   /** The window where the person is has the pen: others may be slow when they are out of sight. */
   const wantPen = () => pen.isHere || pen.post({ kind: 'want' })
   const handleFocus = () => {
@@ -101,12 +104,18 @@ export function useTextSaving(
     keeper()?.check()
   }
   const handleHide = () => {
-    void keeper()?.keepDraft()
+    if (pen.isHere && isBehind()) void lastKeeper!.keepWhole()
     keeper()?.leave()
+    keepLetters()
+    pen.leave()
+  }
+  /** While the pen is on its way, nobody may have heard of what was typed here last. */
+  function keepLetters() {
+    if (!pen.isHere && shared.isBehind) void pen.draft.keep(stateAsShown(editor, pen.left))
   }
 
   onMounted(() => {
-    writer.openDocument = openDocument
+    writer.openText = writing
     window.addEventListener('focus', handleFocus)
     window.addEventListener('pointerdown', wantPen, true)
     window.addEventListener('keydown', wantPen, true)
@@ -115,17 +124,15 @@ export function useTextSaving(
 
   /** To be called before the editor is destroyed. */
   onBeforeUnmount(() => {
-    if (writer.openDocument === openDocument) writer.openDocument = null
+    if (writer.openText === writing) writer.openText = null
     window.removeEventListener('focus', handleFocus)
     window.removeEventListener('pointerdown', wantPen, true)
     window.removeEventListener('keydown', wantPen, true)
     window.removeEventListener('pagehide', handleHide)
+    keepLetters()
     shared.end()
-    const lastSave = lastKeeper?.finish() ?? Promise.resolve()
-    documents.finishLastSave(
-      documentId,
-      lastSave.finally(() => pen.leave()),
-    )
+    const end = (lastKeeper?.finish() ?? Promise.resolve()).finally(() => pen.leave())
+    writer.goOn(documentId, end, lastKeeper?.isSafe)
   })
 
   return {

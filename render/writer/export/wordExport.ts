@@ -5,7 +5,7 @@ import { globalConfig } from '../../core/config/globalConfig'
 import { readDownload } from '../../core/files/readDownload'
 import { saveFile } from '../../core/files/saveFile'
 import { myFetch } from '../../core/http/myFetch'
-import { DEFAULT_DOCUMENT_TITLE } from '../../documents/documentsStore'
+import { DEFAULT_DOCUMENT_TITLE } from '../../documents/documentItem'
 import { readableImageAddress } from '../editor/nodes/imageAddress'
 import { isWebP, redrawWebP } from './redrawWebP'
 

@@ -48,10 +48,10 @@ it.each([renderMarkdown, markdownToHtml])('turns formulas back into formulas', a
   ])
 })
 
-it('takes an answer’s own citations and no other numbers', async () => {
+it('takes an answer’s own citations and no other numbers, and the list that they replace', async () => {
   const cited = readCitations('甲[812, 7]，区间[ 2, 5 ]，乙[7]', 'report', (id) => id)
   const html = renderMarkdown(withTempCitations(cited))
-  expect(await outline(html, true)).toEqual(['甲{1,2}，区间[ 2, 5 ]，乙{2}'])
+  expect(await outline(html + references, true)).toEqual(['甲{1,2}，区间[ 2, 5 ]，乙{2}'])
   const review = `<p>[1]</p>${references}`
   expect(await outline(review, true)).toEqual([
     '[1]',

@@ -32,14 +32,15 @@ export async function convertLegacyHtmlToParagraphs(
     isMarked = false,
   }: {
     documentRefs?: CitedReference[]
-    /** The citations are marked already: other numbers in brackets are none, and every list stays. */
+    /** The citations are marked already: other numbers in brackets are none, and without any the list stays. */
     isMarked?: boolean
   } = {},
 ): Promise<ConvertedDocument> {
   const body = parse(contentHtml)
   readRenderedFormulas(body)
   liftDisplayFormulas(body)
-  const listed = isMarked ? [] : takeReferenceList(body)
+  const keepsList = isMarked && !body.querySelector('[data-temp-citation]')
+  const listed = keepsList ? [] : takeReferenceList(body)
   if (!isMarked) markCitations(body)
   const parsed = BlockParser.fromSchema(writerSchema()).parse(body)
   const document = parsed.copy(fitTables(parsed.content)).toJSON() as DocumentJson

@@ -4,17 +4,19 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { toast } from '../../core/feedback/toast'
 import { provideSession, type Session } from '../../core/session'
-import { useDocumentsStore, type DocumentItem } from '../../documents/documentsStore'
+import type { DocumentItem } from '../../documents/documentItem'
+import { useDocumentsStore } from '../../documents/documentsStore'
 import { useWriterStore } from '../../documents/writerStore'
 import DocumentTitle from './DocumentTitle.vue'
 
 let kept: unknown
 vi.mock('../../documents/drafts', () => ({
-  draftOf: () => ({
-    read: async () => kept,
-    keep: async (draft: unknown) => (kept = draft),
-    clear: async () => (kept = undefined),
-  }),
+  Draft: class {
+    keptAt = 0
+    read = async (understand: (draft: unknown) => unknown) => kept && understand(kept)
+    keep = async (draft: unknown) => Boolean((kept = draft))
+    settle = () => (kept = undefined)
+  },
 }))
 
 const item = (title: string): DocumentItem => ({
@@ -69,6 +71,8 @@ it.each([
     parseOptions: { preserveWhitespace: 'full' },
   })
   leave()
+  // Blanks would hide the hint.
+  expect(editor.isEmpty).toBe(!typed.trim())
   await flushPromises()
   expect(vi.mocked(documents.updateDocument).mock.calls).toEqual(
     saved.map((title) => [7, { title }]),

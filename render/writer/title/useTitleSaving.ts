@@ -1,14 +1,13 @@
 import { onBeforeUnmount, onMounted, watch } from 'vue'
 import { toast } from '../../core/feedback/toast'
 import { currentSession, currentToken } from '../../core/session'
-import {
-  DEFAULT_DOCUMENT_TITLE,
-  useDocumentsStore,
-  type DocumentItem,
-} from '../../documents/documentsStore'
-import { draftOf } from '../../documents/drafts'
+import { DEFAULT_DOCUMENT_TITLE, type DocumentItem } from '../../documents/documentItem'
+import { useDocumentsStore } from '../../documents/documentsStore'
+import { createDraftKeeper } from '../../documents/draftKeeper'
+import { Draft } from '../../documents/drafts'
 import { createSaveSchedule } from '../../documents/saveSchedule'
-import { useWriterStore } from '../../documents/writerStore'
+import { mayReplaceTitle } from '../../documents/titleDraft'
+import { untilSafe, useWriterStore } from '../../documents/writerStore'
 
 interface TitleField {
   typedTitle: () => string
@@ -25,7 +24,13 @@ export function useTitleSaving(
   const writer = useWriterStore()
   const token = currentToken()
   const schedule = createSaveSchedule(() => (lastSave = lastSave.then(save)))
-  const draft = draftOf(currentSession().userInfo?.id ?? 0, id, 'title')
+  const draft = new Draft(currentSession().userInfo?.id ?? 0, id, 'title')
+  const drafts = createDraftKeeper({
+    draft,
+    content: () => ({ typed: typedTitle(), replaced: [savedTitle, ...sentTitles] }),
+    version: typedTitle,
+    isBehind: () => isBehind(),
+  })
   let savedTitle = title
   /** What was sent without an answer may still arrive. */
   let sentTitles: string[] = []
@@ -62,8 +67,8 @@ export function useTitleSaving(
   /** What the service does not have yet stays on this machine, and is not called saved. */
   function settle() {
     showStatus(isBehind() ? '保存中...' : '已保存')
-    if (isBehind()) void draft.keep({ typed: typedTitle(), replaced: [savedTitle, ...sentTitles] })
-    else void draft.clear()
+    if (isBehind()) void drafts.keep()
+    else drafts.settle()
   }
 
   /** The save may end when another document is open, which it says nothing about. */
@@ -78,14 +83,13 @@ export function useTitleSaving(
   }
 
   async function restoreTitle() {
-    const left = await draft.read()
+    const left = await draft.read((title) => title)
     if (!left || isGone || isBehind()) return
-    // Whoever has renamed the document since knows better.
-    if (left.replaced?.includes(savedTitle)) onRestored(left.typed)
+    if (mayReplaceTitle(left, savedTitle)) onRestored(left.typed)
     changed()
   }
 
-  const openTitle = { save: schedule.saveNow, isBehind }
+  const writing = { save: schedule.saveNow, isBehind, isSafe: drafts.isSafe }
 
   // Another window may have saved one.
   watch(
@@ -96,15 +100,15 @@ export function useTitleSaving(
 
   onMounted(() => {
     writer.setTitleStatus('')
-    writer.openTitle = openTitle
+    writer.openTitle = writing
     void restoreTitle()
   })
 
   onBeforeUnmount(() => {
     isGone = true
-    if (writer.openTitle === openTitle) writer.openTitle = null
-    void schedule.saveNow()
+    if (writer.openTitle === writing) writer.openTitle = null
     schedule.stop()
+    writer.goOn(id, untilSafe(writing), writing.isSafe)
   })
 
   return { saveTitle: schedule.saveNow, changed }

@@ -5,7 +5,7 @@ import { setMathDialogHandler } from '../math/mathDialog'
 import { createToolbarItems } from './toolbarItems'
 
 // The formula engine refuses the tests' page.
-vi.mock('katex', () => ({ default: { render: () => {} } }))
+vi.mock('katex', () => ({ default: { renderToString: () => '' } }))
 vi.mock('../../citation/mention/CitationMentionMenuComponent.vue', async () => {
   const { h } = await import('vue')
   return { default: () => h('div') }

@@ -14,19 +14,19 @@ export interface Caption extends Paragraph {
   translation?: Caption
 }
 
-const number = String.raw`(?<number>[A-Z]?\.?\d+(?:[.\-‑–]\d+)*[a-z]?|(?:[A-Z]\.)?[IVXL]+)`
+const number = String.raw`(?<number>[A-Z]?\.?\d+(?:[.\-‑–]\d+)*[a-z]?|(?:[A-Z]\.)?[IVXL]+|[Ⅰ-Ⅻ]+)`
 const starts: [CaptionKind, RegExp][] = [
   [
     'figure',
     new RegExp(
-      String.raw`^(?:(?:Supplementary |Extended Data )?(?:Figure|Fig[.．]?|FIGURE|FIG\.?|Scheme|Chart)|[图圖])\s*${number}(?<end>.*)$`,
+      String.raw`^(?:(?:Supplementary |Extended Data )?(?:Figure|Fig[.．]?|FIGURE|FIG\.?|Scheme|Chart)|附?[图圖図]|그림)\s*${number}(?<end>.*)$`,
       'u',
     ),
   ],
   [
     'table',
     new RegExp(
-      String.raw`^(?:(?:Supplementary )?(?:Table|TABLE|Tab[.．])|表)\s*${number}(?<end>.*)$`,
+      String.raw`^(?:(?:Supplementary )?(?:Table|TABLE|Tab[.．])|附?表|표)\s*${number}(?<end>.*)$`,
       'u',
     ),
   ],
@@ -62,8 +62,9 @@ interface Start {
   isPlain: boolean
 }
 
-/** Behind the number of a caption: a sign, a gap, or the end of the line. */
-const isMarkedOff = (end: string): boolean => /^\s*(?:[.:：|—–-](?=\s|[^\0-\xff]|$)|$)/.test(end)
+/** Behind the number of a caption: a sign, a gap, or the end of the line. More numbers may follow "、" in a sentence. */
+const isMarkedOff = (end: string): boolean =>
+  /^\s*(?:[.:：|—–-](?=\s|[^\0-\xff]|$)|、(?!\s*[图圖図表\d])|$)/.test(end)
 
 /** Behind the number, sentences go on like this: "Figure 3 shows", "(see Figure 3)", "图 3 所示". */
 const westernSentence = /^(?:\s*(?:[,;)，、]|\p{Ll}{2})|[.\p{L}\d])/u

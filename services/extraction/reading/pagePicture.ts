@@ -1,6 +1,7 @@
 import { createCanvas, type Path2D, type SKRSContext2D } from '@napi-rs/canvas'
 import { AnnotationMode, type PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { around, type Box } from '../../pdf/box'
+import { drawChinese } from './chineseFace'
 
 /** Pixels for a point of the page: 200 dots per inch, unless the page is a poster. */
 const SCALE = 200 / 72
@@ -23,6 +24,8 @@ anyContext.stroke = function (...path: Path2D[]) {
     drawLine.apply(this, path)
   }
 }
+
+drawChinese(anyContext)
 
 /** The lines drawn in a table. */
 export interface Rules {

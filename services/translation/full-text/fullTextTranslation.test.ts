@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { PDFDocument, StandardFonts } from '@cantoo/pdf-lib'
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { Database } from '../../frame/database'
+import { DATABASE_ERRORS } from '../../frame/explain'
 import { drawPaper } from '../../library/sample-paper/drawPaper'
 import { openPdf } from '../../pdf/openPdf'
 import { readPageText } from '../../pdf/pageText'
@@ -93,7 +94,7 @@ it('ends alone when the disk is full, and translates again once there is room', 
     ...change
   ) {
     if (change[0].startsWith('UPDATE'))
-      throw Object.assign(new Error('full'), { code: 'SQLITE_FULL' })
+      throw Object.assign(new Error('full'), { errcode: DATABASE_ERRORS.full })
     return run.apply(this, change)
   })
   expect(await end(task)).toMatchObject({ state: 'FAILED', message: '磁盘空间不足' })

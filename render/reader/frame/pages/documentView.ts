@@ -7,7 +7,7 @@ import type { PageRect } from '../../annotation'
 import type { ReaderViewState } from '../../messages'
 import { supplies } from '../opening/openDocument'
 import { PrintedSearch } from '../search/printedSearch'
-import { foundOn } from '../search/foundMarks'
+import { currentOn, foundOn } from '../search/foundMarks'
 import { readPageText } from '../selection/pageText'
 import { markPictures } from './markPictures'
 import { isReplaced } from './replacedAnnotations'
@@ -147,6 +147,12 @@ export class DocumentView {
   isAtEdge(direction: 1 | -1): boolean {
     const { scrollTop, clientHeight, scrollHeight } = this.options.container
     return direction < 0 ? scrollTop <= 1 : scrollTop + clientHeight >= scrollHeight - 1
+  }
+
+  /** The text at which the search stands, while its page is drawn. */
+  foundText(): Range | undefined {
+    const page = this.shownPages.get(this.search.selected!.pageIdx + 1)
+    return page && currentOn(page, this.search)
   }
 
   async followOutline(destination: string | unknown[]): Promise<void> {

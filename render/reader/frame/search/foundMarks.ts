@@ -1,6 +1,7 @@
 import type { FoundPlaces, ShownPage } from '../pages/shownPage'
 import { rectOfPart } from '../selection/lineParts'
 import { linesOf } from '../selection/pageText'
+import { placeIn, textsIn } from '../selection/textNodes'
 import type { PrintedSearch } from './printedSearch'
 
 /** Where on a page stands what was searched for. */
@@ -21,4 +22,20 @@ export function foundOn(page: ShownPage, search: PrintedSearch): FoundPlaces {
     found[isCurrent ? 'current' : 'others'].push(...rects)
   }
   return found
+}
+
+/** The text on a page at which the search stands. */
+export function currentOn(page: ShownPage, search: PrintedSearch): Range | undefined {
+  const { pageIdx, matchIdx } = search.selected!
+  if (pageIdx !== page.index) return
+  const from: number = search.pageMatches?.[pageIdx]?.[matchIdx]
+  const to = from + search.pageMatchesLength?.[pageIdx]?.[matchIdx]
+  const runs = linesOf(page).flatMap(({ runs }) => runs)
+  const first = runs.find(({ place, text }) => place <= from && from < place + text.length)
+  const last = runs.find(({ place, text }) => place < to && to <= place + text.length)
+  if (!first || !last) return
+  const range = document.createRange()
+  range.setStart(...placeIn(textsIn(first.element), from - first.place))
+  range.setEnd(...placeIn(textsIn(last.element), to - last.place))
+  return range
 }

@@ -35,6 +35,16 @@ describe('a phrase is found as one reads it', () => {
       '犆犖犖的模型（２０１７',
     ],
     [
+      'beside a character that stands for a blank',
+      [
+        ['小结', 0, 0],
+        ['摇', 2, 0],
+        ['动摇的', 3, 0],
+      ],
+      '动摇',
+      '动摇',
+    ],
+    [
       'in a word that was divided, with an accent of its own',
       [
         ['the Poincar´e infor-', 0, 0, 10],

@@ -1,6 +1,6 @@
 import { normalizeUnicode } from 'pdfjs-dist'
 import { readLine } from '../../../core/text/printedLine'
-import { usualSigns } from '../../../core/text/printedText'
+import { characterForBlank, usualSigns } from '../../../core/text/printedText'
 import type { PrintedRun } from './printedRuns'
 import type { TextLine } from './textLines'
 
@@ -24,8 +24,13 @@ function read(runs: PrintedRun[]): ReadText {
   const text = readLine(
     runs.map(({ printed, left, right, size }) => ({ text: printed, x: left, end: right, size })),
   )
-  const origins = runs.flatMap(({ text, place }) =>
-    text.split('').flatMap((sign, index) => new Array<number>(countOf(sign)).fill(place + index)),
+  const stored = runs.flatMap(({ text, place }) =>
+    text.split('').map((sign, index) => ({ sign, place: place + index })),
+  )
+  const line = stored.map(({ sign }) => sign).join('')
+  const blanks = new Set([...line.matchAll(characterForBlank)].map(({ index }) => index))
+  const origins = stored.flatMap(({ sign, place }, index) =>
+    new Array<number>(blanks.has(index) ? 0 : countOf(sign)).fill(place),
   )
   const places: number[] = []
   let count = 0

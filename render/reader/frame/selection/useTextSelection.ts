@@ -26,13 +26,17 @@ export function useTextSelection(
     return range && !range.collapsed && view ? { range, view } : undefined
   }
 
-  function read() {
+  function show() {
     const found = selectedRange()
     const parts = found ? readSelection(found.range, found.view) : []
     selection.value =
       found && parts.length
         ? { view: found.view, parts, text: selectedText(found.range, found.view) }
         : undefined
+  }
+
+  function read() {
+    show()
     if (selection.value) selected(selection.value)
   }
 
@@ -54,6 +58,8 @@ export function useTextSelection(
   }
   const onKeyUp = (event: KeyboardEvent) => {
     if (event.shiftKey || event.key === 'Shift') read()
+    // The search leaves what it has found selected, which nobody has asked to mark yet.
+    else if (event.key === 'Escape') show()
   }
   const onKeyDown = ({ key }: KeyboardEvent) => {
     if (key !== 'Escape' || !selection.value) return

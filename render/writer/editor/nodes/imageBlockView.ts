@@ -2,6 +2,7 @@ import type { Editor, NodeViewRendererProps } from '@tiptap/core'
 import type { Node } from '@tiptap/pm/model'
 import type { NodeView } from '@tiptap/pm/view'
 import { watchEffect } from 'vue'
+import { heldText, isHeld, wantedPictures } from '../../../core/text/heldPictures'
 import { createButton, createElement } from '../elements'
 import { goOnBelow } from './goOnBelow'
 import { readableImageAddress } from './imageAddress'
@@ -18,12 +19,21 @@ export class ImageBlockView implements NodeView {
   #unwatch: () => void
   /** Stands over a picture that could not be stored. */
   #retry = createButton({ className: 'image-retry' }, '图片还没有上传，重试')
+  /** Stands in the place of a picture that another site has. */
+  #held = createButton({ className: 'held-picture' })
 
   constructor({ node, editor, getPos }: NodeViewRendererProps) {
     this.#node = node
     this.#editor = editor
     this.#getPos = getPos
-    const frame = createElement('div', { className: 'image-frame' }, this.#picture, this.#retry)
+    const frame = createElement(
+      'div',
+      { className: 'image-frame' },
+      this.#picture,
+      this.#retry,
+      this.#held,
+    )
+    this.#held.onclick = () => void wantedPictures.add(readableImageAddress(this.#node.attrs.src))
     this.#retry.onclick = () => void retryUpload(this.#editor, this.#node.attrs.src)
     this.#picture.onerror = () => frame.classList.add('is-missing')
     this.#picture.onload = () => frame.classList.remove('is-missing')
@@ -33,7 +43,7 @@ export class ImageBlockView implements NodeView {
       frame,
     )
     this.#show()
-    this.#unwatch = watchEffect(() => this.#showRetry())
+    this.#unwatch = watchEffect(() => this.#showPicture())
   }
 
   destroy(): void {
@@ -47,15 +57,20 @@ export class ImageBlockView implements NodeView {
     return true
   }
 
-  #showRetry() {
-    this.#retry.hidden = !hasFailed(this.#node.attrs.src)
+  #showPicture() {
+    const { src } = this.#node.attrs
+    const address = readableImageAddress(src)
+    const waits = isHeld(address)
+    if (waits) this.#held.textContent = heldText(address)
+    else if (this.#picture.getAttribute('src') !== address) this.#picture.src = address
+    this.#picture.hidden = waits
+    this.#held.hidden = !waits
+    this.#retry.hidden = !hasFailed(src)
   }
 
   #show() {
-    const { src, width, align, caption, paragraphId } = this.#node.attrs
-    const address = readableImageAddress(src)
-    if (this.#picture.getAttribute('src') !== address) this.#picture.src = address
-    this.#showRetry()
+    const { width, align, caption, paragraphId } = this.#node.attrs
+    this.#showPicture()
     this.dom.style.width = width
     this.dom.dataset.align = align
     this.dom.dataset.paragraphid = paragraphId ?? ''
@@ -96,7 +111,8 @@ export class ImageBlockView implements NodeView {
   }
 
   /** The caption is a field of its own: the editor neither sees its keys nor what it holds. */
-  stopEvent = ({ target }: Event): boolean => target === this.#caption || target === this.#retry
+  stopEvent = ({ target }: Event): boolean =>
+    [this.#caption, this.#retry, this.#held].includes(target as never)
 
   ignoreMutation = (): boolean => true
 }

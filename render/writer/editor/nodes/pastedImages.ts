@@ -12,6 +12,12 @@ export const allowedTypes = ['image/jpeg', 'image/jpg', 'image/png', 'image/gif'
  * be taken, an empty text when it may work later.
  */
 export async function uploadImageFile(file: File): Promise<string | null> {
+  const address = await storeImageFile(file)
+  if (address === '') toast.error('图片上传失败，请稍后重试')
+  return address
+}
+
+async function storeImageFile(file: File): Promise<string | null> {
   if (!allowedTypes.includes(file.type)) {
     const message = '不支持的图片类型，请选择 JPG、PNG、GIF、WEBP 格式的图片'
     toast.warning(message)
@@ -21,14 +27,12 @@ export async function uploadImageFile(file: File): Promise<string | null> {
     toast.warning('图片已损坏或尺寸过大，请换一张图片')
     return null
   }
-  const address = await compressImage(file)
+  return compressImage(file)
     .then(uploadImage)
     .catch((error: unknown) => {
       console.error('image upload failed', error)
       return ''
     })
-  if (!address) toast.error('图片上传失败，请稍后重试')
-  return address
 }
 
 const isReadable = (file: File): Promise<boolean> =>
@@ -61,9 +65,14 @@ export const hasFailed = (src: string): boolean => waiting.get(src) === 'failed'
 /** An earlier page could not store the picture. */
 export const markFailed = (src: string): unknown => waiting.set(src, 'failed')
 
-async function settleImage(editor: Editor, file: File, temporary: string | null) {
+async function settleImage(
+  editor: Editor,
+  file: File,
+  temporary: string | null,
+  upload = uploadImageFile,
+) {
   if (!temporary) return
-  const address = await uploadImageFile(file)
+  const address = await upload(file)
   // One that could not be stored stays, with a button to try again.
   if (address === '') return markFailed(temporary)
   waiting.delete(temporary)
@@ -73,13 +82,25 @@ async function settleImage(editor: Editor, file: File, temporary: string | null)
 export async function retryUpload(editor: Editor, temporary: string): Promise<void> {
   const writer = useWriterStore()
   writer.startSyncing()
-  waiting.set(temporary, 'uploading')
   try {
-    const picture = await (await fetch(temporary)).blob()
-    await settleImage(editor, new File([picture], 'image', { type: picture.type }), temporary)
+    await uploadAgain(editor, temporary, uploadImageFile)
   } finally {
     writer.finishSyncing()
   }
+}
+
+/** Tries again without a word; those that fail keep their button. */
+export async function storeFailedPictures(editor: Editor): Promise<void> {
+  for (const { attrs } of editor.state.doc.children) {
+    if (hasFailed(attrs.src)) await uploadAgain(editor, attrs.src, storeImageFile)
+  }
+}
+
+async function uploadAgain(editor: Editor, temporary: string, upload: typeof storeImageFile) {
+  waiting.set(temporary, 'uploading')
+  const picture = await (await fetch(temporary)).blob()
+  const file = new File([picture], 'image', { type: picture.type })
+  await settleImage(editor, file, temporary, upload)
 }
 
 let places = 0

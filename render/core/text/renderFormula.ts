@@ -1,0 +1,23 @@
+import katex, { type KatexOptions } from 'katex'
+import 'katex/dist/katex.min.css'
+import { escapeHtml } from './escapeHtml'
+
+/** Characters. Nobody reads a longer formula, and to draw it stops the page for seconds or minutes. */
+const LONGEST_FORMULA = 10_000
+
+/** A formula as HTML. What can't be drawn stands there as it was written. */
+export function renderFormula(latex: string, options: KatexOptions = {}): string {
+  try {
+    if (latex.length > LONGEST_FORMULA) throw new Error(`${latex.length} characters`)
+    return katex.renderToString(latex, {
+      throwOnError: false,
+      errorColor: 'var(--danger)',
+      strict: 'ignore',
+      maxSize: 50,
+      ...options,
+    })
+  } catch (error) {
+    console.warn('公式无法显示:', error)
+    return `<code class="formula-error">${escapeHtml(latex)}</code>`
+  }
+}

@@ -1,0 +1,22 @@
+import type { DocumentRecord } from './documentRequests'
+
+/** A document as lists and the writer show it. */
+export interface DocumentItem {
+  id: number
+  title: string
+  description: string
+  status: string
+  createdAt: string
+  updatedAt: string
+}
+
+export const DEFAULT_DOCUMENT_TITLE = '未命名文档'
+
+export const toItem = (record: DocumentRecord): DocumentItem => ({
+  id: record.document_id,
+  title: record.title || DEFAULT_DOCUMENT_TITLE,
+  description: record.description ?? '',
+  status: record.status,
+  createdAt: record.created_at,
+  updatedAt: record.updated_at,
+})

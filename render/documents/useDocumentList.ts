@@ -1,0 +1,80 @@
+import { computed, ref } from 'vue'
+import { useLatest } from '../core/useLatest'
+import { toItem, type DocumentItem } from './documentItem'
+import { getDocumentList } from './documentRequests'
+
+const PAGE_SIZE = 20
+
+/** The user's documents as the side panel lists them, one page behind the other. */
+export function useDocumentList() {
+  const documents = ref<DocumentItem[]>([])
+  const total = ref(0)
+  const isLoading = ref(false)
+  const hasMore = computed(() => documents.value.length < total.value)
+  /** The text that the list on screen was searched with. */
+  const shownQuery = ref('')
+  let currentPage = 1
+  const latest = useLatest()
+
+  /** False when something else was asked for meanwhile, or the user has gone. */
+  async function loadPage(query: string, isNext: boolean): Promise<boolean> {
+    const signal = latest.start()
+    const page = isNext ? currentPage + 1 : 1
+    const known = new Set(idsOf(documents.value))
+    isLoading.value = true
+    try {
+      const { code, data } = await getDocumentList({ query, page, page_size: PAGE_SIZE })
+      if (signal.aborted || code === 401) return false
+      if (code !== 0) throw new Error(`The list was answered with code ${code}`)
+      const items = data.documents.map(toItem)
+      // Documents created meanwhile are missing in a first page, and move the others of a next one.
+      const kept = documents.value.filter(({ id }) => isNext || !known.has(id))
+      const keptIds = idsOf(kept)
+      documents.value = [...kept, ...items.filter(({ id }) => !keptIds.includes(id))]
+      total.value = data.total
+      currentPage = page
+      shownQuery.value = query
+      return true
+    } catch (error) {
+      if (signal.aborted) return false
+      throw error
+    } finally {
+      if (!signal.aborted) isLoading.value = false
+    }
+  }
+
+  function add(item: DocumentItem): void {
+    documents.value.unshift(item)
+    total.value++
+  }
+
+  function replace(item: DocumentItem): void {
+    documents.value = documents.value.map((known) => (known.id === item.id ? item : known))
+  }
+
+  const behind = (id: number): DocumentItem | undefined =>
+    documents.value[documents.value.findIndex((item) => item.id === id) + 1]
+
+  function clear(): void {
+    latest.cancel()
+    isLoading.value = false
+    documents.value = []
+    total.value = 0
+    shownQuery.value = ''
+  }
+
+  return {
+    documents,
+    total,
+    isLoading,
+    hasMore,
+    shownQuery,
+    loadPage,
+    add,
+    replace,
+    behind,
+    clear,
+  }
+}
+
+const idsOf = (items: DocumentItem[]): number[] => items.map(({ id }) => id)

@@ -1,0 +1,45 @@
+import { Fragment, type Node } from '@tiptap/pm/model'
+
+/** How a formula reads in a plain text, for the service and in its answer. */
+export const formulaText = ({ attrs }: Node): string => `$${attrs.latex}$`
+
+/** The lines of a text with formulas wherever it tells one of those in the blocks. */
+export function linesWithFormulas(blocks: Node[], text: string): Fragment[] {
+  const formulas = signFormulas(blocks, text)
+  return linesOf(formulas.text).map((line) =>
+    formulas.restore(Fragment.from(blocks[0].type.schema.text(line))),
+  )
+}
+
+export const linesOf = (text: string): string[] => text.split(/\s*\n\s*/).filter(Boolean)
+
+/** Characters that no text uses, one for each formula. */
+const FIRST = 0xe000
+
+/** Has each formula that the text tells as a single character, in the blocks as in the text. */
+export function signFormulas(blocks: Node[], text: string) {
+  const formulas = new Map<string, Node>()
+  let signed = text
+  const signedBlocks = blocks.map((block) => {
+    const nodes = block.content.content.map((node) => {
+      if (node.type.name !== 'inlineMath' || !signed.includes(formulaText(node))) return node
+      const sign = String.fromCharCode(FIRST + formulas.size)
+      formulas.set(sign, node)
+      signed = signed.replace(formulaText(node), () => sign)
+      return block.type.schema.text(sign, node.marks)
+    })
+    return block.copy(Fragment.from(nodes))
+  })
+  // The text may tell one more often than the blocks do.
+  for (const [sign, node] of formulas) signed = signed.replaceAll(formulaText(node), sign)
+
+  function restore(content: Fragment): Fragment {
+    const nodes = content.content.flatMap((node) => {
+      if (!node.isText) return node
+      const parts = node.text!.split(/([\ue000-\uf8ff])/).filter(Boolean)
+      return parts.map((part) => formulas.get(part) ?? node.type.schema.text(part, node.marks))
+    })
+    return Fragment.from(nodes)
+  }
+  return { text: signed, blocks: signedBlocks, restore }
+}

@@ -1,0 +1,76 @@
+import { keysIn } from '../question/plainWords'
+import { relatedTo } from '../question/relatedness'
+import type { Inquiry } from './inquiry'
+import type { PaperStatement } from './paperStatements'
+
+type Asked = Pick<Inquiry, 'words' | 'wish'>
+
+const MOST = 5
+/** What says so much less than the best passage isn't worth reading. */
+const LEAST = 0.3
+/** Neighbours that say at least half as much as a statement belong to its passage. */
+const RELATED = 0.5
+
+/** The passages of one to three statements that come nearest to what is asked, the best first. */
+export function findPassages(asked: Asked, statements: PaperStatement[], most = MOST) {
+  const scores = asked.words.size ? scoreWords(asked, statements) : scoreRoles(asked, statements)
+  const places = [...scores.keys()].sort((one, other) => scores[other] - scores[one])
+  const taken = new Set<number>()
+  const passages: PaperStatement[][] = []
+  for (const best of places) {
+    if (passages.length === most || scores[best] < scores[places[0]] * LEAST) break
+    if (taken.has(best)) continue
+    const around = [best - 1, best + 1].filter(
+      (place) =>
+        !taken.has(place) &&
+        scores[place] > scores[best] * RELATED &&
+        areNeighbours(statements[best], statements[place]),
+    )
+    const passage = [best, ...around].sort((one, other) => one - other)
+    for (const place of passage) taken.add(place)
+    passages.push(passage.map((place) => statements[place]))
+  }
+  return passages
+}
+
+const areNeighbours = ({ passage }: PaperStatement, other?: PaperStatement): boolean =>
+  other !== undefined && passage.includes(other.text)
+
+/** What stands beside a statement, or above it, counts less than its own words. */
+const BESIDE = 0.3
+/** Among statements with the same words, those that tell what is wished for come first. */
+const WISHED = 0.1
+
+/** The words of the question that a statement has. The rarer one is in the papers, the more it says. */
+function scoreWords({ words, wish }: Asked, statements: PaperStatement[]): number[] {
+  const keys = statements.map(({ text }) => keysIn(text))
+  const headings = new Map(statements.map(({ heading }) => [heading, keysIn(heading)]))
+  const scores = statements.map(({ text }) => (wish?.told.test(text) ? WISHED : 0))
+  const found = Array.from(words, ([word, importance]) => {
+    const nearness = relatedTo(word)
+    const nearest = (keys: string[]) => Math.max(0, ...keys.map(nearness))
+    const own = keys.map(nearest)
+    const count = own.reduce((sum, one) => sum + one, 0)
+    const above = new Map(Array.from(headings, ([heading, keys]) => [heading, nearest(keys)]))
+    return { own, above, weight: importance * Math.log(1 + statements.length / (0.5 + count)) }
+  })
+  const whole = found.reduce((sum, { weight }) => sum + weight, 0)
+  statements.forEach((statement, place) => {
+    const around = [place - 1, place + 1].filter((other) =>
+      areNeighbours(statement, statements[other]),
+    )
+    for (const { own, above, weight } of found) {
+      const beside = Math.max(above.get(statement.heading)!, ...around.map((other) => own[other]))
+      scores[place] += (weight / whole) * Math.max(own[place], BESIDE * beside)
+    }
+  })
+  return scores
+}
+
+/** Of what a paper tells of itself, its sentences say more than their section, and that more than their form. */
+const scoreRoles = ({ wish }: Asked, statements: PaperStatement[]): number[] =>
+  statements.map(({ text, heading, weight }) => {
+    const isTold = Number(wish?.told.test(text))
+    const isInSection = Number(wish?.sections?.test(heading))
+    return Math.exp(2 * isTold + isInSection + 0.1 * weight)
+  })

@@ -1,0 +1,87 @@
+import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { heightOf, sharedHeight } from '../pdf/box'
+import { linesOf, readPageText, type Line, type PageText } from '../pdf/pageText'
+
+/** What is printed above and below the text of a page, row by row. A stroke parts what stands apart in a row. */
+export interface PageHead {
+  /** Of the page, from 1 on. */
+  page: number
+  rows: string[]
+}
+
+/** Some heads name the journal and others the paper, and the last pages tell where it ends. */
+export const PAGES_AT_EACH_END = 3
+/** Running heads and feet stand in this share of a page. */
+const MARGIN = 0.12
+/** Their rows stand so near to each other, in heights of a line; where more do, they are text. */
+const GAP_IN_HEAD = 1
+const MOST_ROWS = 5
+/** The digits of a number may be drawn one by one; in sizes of the text. */
+const GAP_IN_NUMBER = 0.3
+
+/** Names of archives stand there as well, and dates of the manuscript, which are no dates of a journal. */
+const noHead =
+  /article in press|万方数据|cnki|received|accepted|revised|available|downloaded|copyright|©|收稿|修回|上网|基金|作者|版权/i
+
+export async function readHeads(pdf: PDFDocumentProxy, first: PageText): Promise<PageHead[]> {
+  const heads = [headOf(first, 1)]
+  for (let page = 2; page <= pdf.numPages; page++) {
+    const isAtEnd = page <= PAGES_AT_EACH_END || page > pdf.numPages - PAGES_AT_EACH_END
+    if (isAtEnd) heads.push(headOf(await readPageText(await pdf.getPage(page), false), page))
+  }
+  return heads
+}
+
+/** The rows at the top and at the foot, as far as no white parts them from the edge of the page. */
+function headOf(text: PageText, page: number): PageHead {
+  const isInMargin = ({ text: words, box: { top, bottom } }: Line) =>
+    (bottom < text.height * MARGIN || top > text.height * (1 - MARGIN)) && !noHead.test(words)
+  const rows = rowsOf(linesOf(text).filter(isInMargin))
+  const isParted = ([{ box }]: Line[], place: number) =>
+    place > 0 && -sharedHeight(rows[place - 1][0].box, box) > heightOf(box) * GAP_IN_HEAD
+  const ends = [rows.slice(0, rows.findIndex(isParted)), rows.slice(rows.findLastIndex(isParted))]
+  return { page, rows: ends.flatMap((end) => (end.length <= MOST_ROWS ? end.map(textOf) : [])) }
+}
+
+function rowsOf(lines: Line[]): Line[][] {
+  const rows: Line[][] = []
+  for (const line of lines.toSorted((one, other) => one.box.top - other.box.top)) {
+    const last = rows.at(-1)
+    if (last && sharedHeight(last[0].box, line.box) > heightOf(line.box) / 2) last.push(line)
+    else rows.push([line])
+  }
+  return rows.map((row) => row.toSorted((one, other) => one.x - other.x))
+}
+
+const textOf = (row: Line[]): string =>
+  plainSigns(
+    row
+      .map(({ text, x, size }, place) => {
+        const isApart = place > 0 && x - row[place - 1].end > size * GAP_IN_NUMBER
+        return isApart ? ` | ${text}` : text
+      })
+      .join(''),
+  )
+
+/** One width and one dash for all signs. */
+export const plainSigns = (text: string): string =>
+  text
+    .normalize('NFKC')
+    .replace(/[‐‑‒–—−－~～]/g, '-')
+    .replace(/\s+/g, ' ')
+
+/** Alone, before the authors, or behind the issue. */
+const pageNumber = /^\W*(\d{1,5})(?=\W*$| [A-Z])|(?<=期 )(\d{1,5})$/
+
+/** The number of the first page, as those that are printed on most pages tell. */
+export function firstPageNumber(heads: PageHead[]): number | undefined {
+  const counts = new Map<number, number>()
+  for (const { page, rows } of heads) {
+    const parts = rows.flatMap((row) => row.split('|'))
+    const printed = parts.flatMap((part) => pageNumber.exec(part.trim())?.slice(1) ?? [])
+    for (const start of new Set(printed.map((number) => Number(number) - page + 1)))
+      if (start > 0) counts.set(start, (counts.get(start) ?? 0) + 1)
+  }
+  const [[start, count] = [0, 0]] = [...counts].sort((one, other) => other[1] - one[1])
+  return count > 1 ? start : undefined
+}

@@ -1,0 +1,50 @@
+/** Places in which the robot can write. */
+import { openInBrowser, startProgram } from '../harness/program'
+import { closePage, withFailingDatabase } from './hands'
+import type { Stage } from './robot'
+
+/** Its database may be one that often fails: the user then heeds what the page says. */
+export async function openBrowser(hasFailingDatabase = false): Promise<Stage> {
+  const opened = await openInBrowser({ isSignedIn: true })
+  if (hasFailingDatabase) {
+    await opened.page.context().addInitScript(withFailingDatabase, { failing: 0.1, slow: 0.05 })
+  }
+  return {
+    isCareful: hasFailingDatabase,
+    settings: opened.settings,
+    services: opened.services,
+    get page() {
+      return opened.page
+    },
+    signIn: opened.signIn,
+    async reopen() {
+      await closePage(opened.page)
+      return opened.reopen()
+    },
+  }
+}
+
+/** The window takes the program along when it closes. */
+export async function openWindow(): Promise<Stage> {
+  let program = await startProgram()
+  await program.signIn()
+  return {
+    settings: program.settings,
+    get page() {
+      return program.page
+    },
+    get services() {
+      return program.services
+    },
+    signIn: () => program.signIn(),
+    async reopen() {
+      // Leaves the page's question to the program.
+      program.page.on('dialog', () => {})
+      await closePage(program.page)
+      await program.exited
+      await program.stop()
+      program = await startProgram({ home: program.home })
+      return program.page
+    },
+  }
+}
