@@ -121,7 +121,9 @@ export class Answering {
       await pause(STEP_MS)
       answered.suggestions =
         composed.suggestions ??
-        nextQuestions(from, (question) => this.#sources.hasAnswer(question, limits))
+        nextQuestions({ ...from, things: conversation.things }, (question) =>
+          this.#sources.hasAnswer(question, limits),
+        )
       yield event('suggestions', { suggestions: answered.suggestions })
       const read = answered.rerank.map(({ title, summary }) => title + summary).join('')
       answered.cost_tokens = query.length + read.length + content.length

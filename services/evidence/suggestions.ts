@@ -45,8 +45,10 @@ export function questionsNear(
   { hasAnswer, isAnswered = false, count, language = 'zh' }: Wishes,
 ): string[] {
   const isAsked = (thing: Pair) => things.some(({ text }) => text === thing)
+  // Where nothing was found, a keyword such as "human" would lead anywhere.
+  const known = things.filter(({ isSure, part }) => isAnswered || (isSure && part !== 'keyword'))
   let left = topics
-    .filter(({ name }) => things.some((thing) => thing.topics.includes(name)))
+    .filter(({ name }) => known.some((thing) => thing.topics.includes(name)))
     .flatMap(pairsOf)
     .filter(({ parts }) => !isAnswered || !parts.every(isAsked))
     .map((pair) => ({ ...pair, fit: pair.parts.filter(isAsked).length * 3 }))

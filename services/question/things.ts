@@ -168,9 +168,9 @@ function phrasesIn(question: string, words: Word[], things: Place[]): Phrase[] {
       things.every((thing) => thing.start !== end + 1)
     // Nobody asks by "fasting" in "Does fasting help?" and "intermittent fasting".
     const isDeed = /[a-z]{3}ing$/.test(text) && (isBeside || isFirst)
-    if (isAskingWord(text) && !isDeed) continue
-    const isThing = isDeed || isNoun(text)
     const isPlain = isPlainWord(text) && !isDeed
+    if (isPlain && (isAskingWord(text) || isDone(text))) continue
+    const isThing = isDeed || isNoun(text)
     if (isBeside) {
       last.written = question.slice(last.start, end)
       last.end = end
@@ -183,6 +183,9 @@ function phrasesIn(question: string, words: Word[], things: Place[]): Phrase[] {
     ({ isThing, isPlain, written }) => isThing || (!isPlain && written.length > 1),
   )
 }
+
+/** 补充 and 后来 are no part of a name, as 信息 may be. */
+const isDone = (word: string): boolean => isChinese(word) && /^[vdt]/.test(kindOf(word))
 
 const isNoun = (word: string): boolean =>
   !isPlainWord(word) && (!isChinese(word) || /^(?:n|l|$)/.test(kindOf(word)))

@@ -15,8 +15,9 @@ const offer = { zh: '下面的问题有文献可查：', en: 'There are works on
 /** Ends a research for which there is no literature with a short report, and with questions to ask instead. */
 export function reportNothing(dossier: Dossier, { literature, tell }: Work): void {
   const language = dossier.scope.reportLang
-  const { answered } = literature.search(readConversation([dossier.question]), dossier.scope)
-  const questions = questionsNear(answered.things, {
+  const asked = readConversation([dossier.question])
+  const { answered } = literature.search(asked, dossier.scope)
+  const questions = questionsNear(asked.things, {
     hasAnswer: (question) =>
       literature
         .search(readConversation([question]), noLimits)

@@ -120,8 +120,7 @@ export class Writing {
 
   /** Questions for further reviews, those nearest to this one first. */
   questionsAfter(review: ReviewRow, count: number): string[] {
-    const { answered } = this.#sources.find(readConversation([review.query]), everything)
-    return questionsNear(answered.things, {
+    return questionsNear(readConversation([review.query]).things, {
       hasAnswer: (question) => this.#sources.hasAnswer(question, everything),
       isAnswered: this.sourcesOf(review).length > 0,
       count,
