@@ -96,7 +96,7 @@ it('ends at once where there is nothing to read, and leads to questions with lit
   await page.getByRole('button', { name: '开始研究' }).click()
 
   const report = page.getByRole('article')
-  await report.getByText('没有一条示例文献提到“维生素D”').waitFor()
+  await report.getByText('没有一条示例文献提到“孕期”、“维生素D”').waitFor()
   const offered = report.getByRole('listitem').getByRole('link')
   const text = await offered.first().innerText()
   await offered.first().click()

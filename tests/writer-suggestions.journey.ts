@@ -47,6 +47,6 @@ it('offers to go on when the caret rests, and cites the work that the text relie
   await offer.getByText('1/2').waitFor()
   await page.keyboard.press('ArrowRight')
   await text.getByText('[1]').waitFor()
-  expect(await text.innerText()).toMatch(/难题。已有研究表明，.+。\[1\]\s*$/)
+  expect(await text.innerText()).toMatch(/难题。《.+》一文报告，.+。\[1\]\s*$/)
   await page.locator('.bibliography .csl-entry').waitFor()
 })

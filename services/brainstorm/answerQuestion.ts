@@ -38,7 +38,7 @@ const wishes: [sign: RegExp, sections: Section[]][] = [
     ['background', ...everything],
   ],
   [
-    /副作用|不良反应|安全|(?:什么|哪些|有)风险|\b(?:side effects?|adverse|harms?|safer?|risks)\b/i,
+    /副作用|不良反应|坏处|安全|(?:什么|哪些|有)风险|\b(?:side effects?|downsides?|adverse|harms?|safer?|risks)\b/i,
     ['adverse', 'limits', 'studies'],
   ],
   [/先读|先看|哪几?篇|\bread\b|\bpapers?\b/i, ['studies']],

@@ -17,9 +17,9 @@ const signs: [Focus, RegExp][] = [
   [
     'limits',
     anyOf`
-      副作用|不良反应|安全[吗性]|[更否]安全|(?:什么|哪些|有)(?:.{0,4}[、和])?风险
+      副作用|不良反应|坏处|安全[吗性]|[更否]安全|(?:什么|哪些|有)(?:.{0,4}[、和])?风险
       局限|不足之处|(?:什么|哪些|有何)(?:.{0,4}[、和])?不足|缺[点陷]|[未没]有?解决|相反|反对|矛盾|不一致
-      \b(?:side effects?|adverse|harms?|safer?|limit(?:ation)?s?|drawbacks?|shortcomings?|open questions?)\b
+      \b(?:side effects?|downsides?|adverse|harms?|safer?|limit(?:ation)?s?|drawbacks?|shortcomings?|open questions?)\b
       \b(?:what|any) (?:are the )?risks\b`,
   ],
   [

@@ -34,7 +34,7 @@ const MOST_GROUPS = 3
 
 /** How much it matters that a work treats a thing: first those of the newest question, and those that are surely meant. */
 const weightOf = ({ part, isEarlier, isSure }: Thing): number =>
-  (isEarlier ? 0.25 : 1) * (isSure ? 1 : 0.3) * (part === 'setting' ? 0.9 : 1)
+  (isEarlier ? 0.08 : 1) * (isSure ? 1 : 0.3) * (part === 'setting' ? 0.9 : 1)
 
 /** The works that treat most of some things: several groups where none treats them all, as of things that are compared. */
 export function treatingMost<Work extends Pick<Treating, 'text'>>(

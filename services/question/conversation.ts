@@ -28,7 +28,11 @@ export function readConversation([question, ...earlier]: string[]): Conversation
   const { things: own, unused } = readQuestion(question, before)
   const isComparing = COMPARING.test(question)
   if (own.every(({ text }) => before.some((thing) => thing.text === text))) {
-    const things = [...(isComparing ? replaced : []), ...before]
+    // "除了抽血还有啥" asks for all but what was asked about before.
+    const again = before.map(
+      (thing) => own.find(({ isExcluded, text }) => isExcluded && text === thing.text) ?? thing,
+    )
+    const things = [...(isComparing ? replaced : []), ...again]
     return { things, unused, wanted: question, asksOn: true }
   }
   const rest = own.reduce((text, { written }) => text.replace(written, ' '), question)
@@ -53,7 +57,7 @@ export function readConversation([question, ...earlier]: string[]): Conversation
 
 /** Whether things belong to another field than those before them. */
 const isOnOther = (own: Thing[], before: Thing[]): boolean =>
-  own.some(({ isSure }) => isSure) &&
+  own.some(({ isSure, part }) => isSure && part !== 'keyword') &&
   own.every(({ topics }) =>
     topics.every((topic) => before.every((thing) => !thing.topics.includes(topic))),
   )

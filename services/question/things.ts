@@ -188,4 +188,4 @@ function phrasesIn(question: string, words: Word[], things: Place[]): Phrase[] {
 const isDone = (word: string): boolean => isChinese(word) && /^[vdt]/.test(kindOf(word))
 
 const isNoun = (word: string): boolean =>
-  !isPlainWord(word) && (!isChinese(word) || /^(?:n|l|$)/.test(kindOf(word)))
+  !isPlainWord(word) && (!isChinese(word) || /^(?:n|l|t|$)/.test(kindOf(word)))

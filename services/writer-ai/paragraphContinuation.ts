@@ -47,7 +47,7 @@ export function addParagraphContinuation(services: Services): void {
       })
       if (!found.length) return json({ code: 0, content: '' })
       const { paper, result } = found[turn++ % found.length]
-      const content = leadFrom(before, language) + result
+      const content = leadFrom(before, language, paper.title) + result
       ledger.charge(call.user.id, CHARGED_AS, content.length)
       return json({
         code: 0,
@@ -73,11 +73,14 @@ function isOnTopicOf({ keywords }: Paper, sentence = ''): boolean {
   )
 }
 
-/** Leads from what is written to a result, in the same sentence while that is still open. */
-function leadFrom(before: string, language: 'zh' | 'en'): string {
+/**
+ * Leads from what is written to a result, in the same sentence while that is still open. The title says what
+ * has brought the result about.
+ */
+function leadFrom(before: string, language: 'zh' | 'en', title: string): string {
   const isOpen = /[\p{L}\p{N})）”]$/u.test(before.trimEnd())
-  if (language === 'zh') return `${isOpen ? '，' : ''}已有研究表明，`
+  if (language === 'zh') return `${isOpen ? '，' : ''}《${title}》一文报告，`
   const isClose = /\S$/.test(before)
-  if (isOpen) return `${isClose ? ', ' : ''}and earlier work reports that `
-  return `${isClose ? ' ' : ''}Earlier work reports that `
+  if (isOpen) return `${isClose ? ', ' : ''}and the study “${title}” reports that `
+  return `${isClose ? ' ' : ''}The study “${title}” reports that `
 }

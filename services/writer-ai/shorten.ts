@@ -6,7 +6,7 @@ import { applyChanges, CLAUSE, findWordings, wordingsOf } from './wordChanges'
 const briefer = wordingsOf([
   ['能够', '能'],
   ['可以看出', '可见'],
-  ['可以(?=\\p{Script=Han})(?![说是的见口了])', '可'],
+  ['可以(?=\\p{Script=Han})(?![说是的见口了理])', '可'],
   ['已经', '已'],
   ['(?<![于种])具有(?=[^，。]{0,6}(?:意义|特点|优势|价值|作用))', '有'],
   ['对于', '对'],

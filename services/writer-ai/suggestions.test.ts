@@ -73,13 +73,13 @@ it('goes on with a paragraph in its language, each time otherwise, and names the
     await post(path, { before_content: texts[0] }),
     await post(path, { before_content: texts[1] }),
   ]
-  expect(chinese.content).toMatch(/^已有研究表明，.+。$/)
+  expect(chinese.content).toMatch(/^《.+》一文报告，.+。$/)
   expect(chinese.cited_entry).toMatchObject({
     id: 0,
     title: expect.stringMatching(/钙钛矿|太阳能/),
   })
   expect(again.content).not.toBe(chinese.content)
-  expect(english.content).toMatch(/^, and earlier work reports that .+\.$/)
+  expect(english.content).toMatch(/^, and the study “.+” reports that .+\.$/)
   expect(
     await post(path, { before_content: texts[0] }, await services.addStranger()),
   ).toMatchObject({
