@@ -114,5 +114,15 @@ export default ts.config(
       ],
     },
   },
+  {
+    // The ground floor, on which the page, the program and the services stand alike.
+    files: ['base/**'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { patterns: [{ regex: '^\\.\\./', message: '"base" lies below everything else.' }] },
+      ],
+    },
+  },
   prettier,
 )

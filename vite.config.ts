@@ -10,7 +10,7 @@ import { citationLocales } from './render/citation/localePlugin.ts'
 import { readerFiles } from './render/reader/readerFiles.ts'
 import { buildFlags } from './scripts/buildFlags.mjs'
 import { programFolder } from './scripts/programFolder.mjs'
-import { readSettings, writePageSettings } from './settings.ts'
+import { readSettings, writePageSettings } from './base/settings.ts'
 
 const inRoot = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 

@@ -62,7 +62,7 @@ export default mergeConfig(
           test: {
             name: 'node',
             root,
-            include: ['{main,platform,scripts}/**/*.test.ts', '*.test.ts', workerTests],
+            include: ['{base,main,platform,scripts}/**/*.test.ts', workerTests],
             environment: 'node',
           },
         },

@@ -1,7 +1,7 @@
 import type { Editor } from '@tiptap/core'
 import type { Engine } from 'citeproc'
 import type { Page } from 'playwright-core'
-import { readLocale } from '../citationPackage'
+import { readLocale } from '../base/citationPackage'
 import type { CslStyle } from '../render/citation/cslStyle'
 import { createEmptyEntry, type Entry } from '../render/entries/entry'
 import { StylePackage } from '../services/styles/stylePackage'

@@ -2,7 +2,7 @@ import { appendFileSync, renameSync, statSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { formatWithOptions } from 'node:util'
 import { app } from '../platform/app'
-import { makePrivateFolder } from '../privateFolder'
+import { makePrivateFolder } from '../base/privateFolder'
 import { errorText } from './errorText'
 
 const levels = ['error', 'warn', 'info', 'verbose', 'debug', 'silly'] as const

@@ -1,6 +1,6 @@
 import { app } from '../platform/app'
 import { Menu, type MenuItemOptions } from '../platform/menu'
-import type { Settings } from '../settings'
+import type { Settings } from '../base/settings'
 import { appName, isOsx, liveWindow } from './appState'
 import { push } from './messages'
 import { openInSystemBrowser, openSupportMail } from './systemPrograms'

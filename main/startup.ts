@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import { app } from '../platform/app'
 import { nativeTheme } from '../platform/nativeTheme'
-import { readSettings } from '../settings'
+import { readSettings } from '../base/settings'
 import { AppIpcEvent } from './appIpcEvent'
 import { errorText } from './errorText'
 import type { PdfFileManager } from './files/pdfFileManager'

@@ -3,7 +3,7 @@ import { EventEmitter, once } from 'node:events'
 import { readFileSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join, resolve } from 'node:path'
-import { onParentEnd } from '../parentProcess'
+import { onParentEnd } from '../base/parentProcess'
 import {
   closeDesktop,
   developmentServer,

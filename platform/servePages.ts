@@ -1,7 +1,7 @@
 import { join } from 'node:path'
-import { onParentEnd } from '../parentProcess'
-import { readSettings } from '../settings'
-import { endWith } from '../startFailure.mjs'
+import { onParentEnd } from '../base/parentProcess'
+import { readSettings } from '../base/settings'
+import { endWith } from '../base/startFailure.mjs'
 import { developmentServer, programFolder } from './desktop'
 import { PageServer } from './pages/pageServer'
 

@@ -12,7 +12,7 @@ export const parts = {
 }
 /** @typedef {keyof typeof parts} Part */
 
-const sources = ['main', 'platform', 'render', 'services', 'package-lock.json']
+const sources = ['base', 'main', 'platform', 'render', 'services', 'package-lock.json']
 
 /** Builds the program, unless it is newer than all that it is built from. */
 export async function buildProgram() {

@@ -1,6 +1,6 @@
 import { join } from 'node:path'
-import { readSettingsFile } from '../settingsFile.mjs'
-import { endWith } from '../startFailure.mjs'
+import { readSettingsFile } from '../base/settingsFile.mjs'
+import { endWith } from '../base/startFailure.mjs'
 import { projectFolder } from './programFolder.mjs'
 
 /**

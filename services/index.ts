@@ -34,7 +34,7 @@
 import { setMaxListeners } from 'node:events'
 import { mkdir, rm } from 'node:fs/promises'
 import { join } from 'node:path'
-import type { Settings } from '../settings'
+import type { Settings } from '../base/settings'
 import { addAccount } from './account/account'
 import { addAiChat } from './ai-chat/aiChat'
 import { loadCutter } from './question/cutChinese'

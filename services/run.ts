@@ -1,8 +1,8 @@
 import { join, resolve } from 'node:path'
-import { onParentEnd } from '../parentProcess'
-import { makePrivateFolder } from '../privateFolder'
-import { readSettings } from '../settings'
-import { endWith } from '../startFailure.mjs'
+import { onParentEnd } from '../base/parentProcess'
+import { makePrivateFolder } from '../base/privateFolder'
+import { readSettings } from '../base/settings'
+import { endWith } from '../base/startFailure.mjs'
 import { programFolder } from './frame/programFolder'
 import { startServices } from './index'
 

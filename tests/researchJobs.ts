@@ -1,6 +1,6 @@
 /** Research jobs of the demo account, asked for without the program's pages. */
 import type { Page } from 'playwright-core'
-import type { Settings } from '../settings'
+import type { Settings } from '../base/settings'
 import { waitFor } from './harness/program'
 import { storedToken } from './serviceAccount'
 

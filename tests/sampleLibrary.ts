@@ -1,5 +1,5 @@
 /** Fills the demo account's library through the services, as an import would. */
-import type { Settings } from '../settings'
+import type { Settings } from '../base/settings'
 import { fetchToken } from './serviceAccount'
 
 const ENTRIES_AT_ONCE = 500

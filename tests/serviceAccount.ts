@@ -1,7 +1,7 @@
 /** What the local services know of the demo account, asked for without the program's pages. */
 import type { Page } from 'playwright-core'
 import type { Entry } from '../render/entries/entry'
-import type { Settings } from '../settings'
+import type { Settings } from '../base/settings'
 
 /** Signs in at the service itself, as the system browser does; empty when it refuses. */
 export async function fetchToken({ hosts, demoAccount }: Settings): Promise<string> {

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it } from 'vitest'
-import type { Settings } from '../settings'
+import type { Settings } from '../base/settings'
 import { openInBrowser, startProgram, stopPrograms } from './harness/program'
 import { fetchToken, storedToken } from './serviceAccount'
 

@@ -1,7 +1,7 @@
 /** The latest writer document as the local services hold it. */
 import type { Page } from 'playwright-core'
 import type { DocumentRecord, ParagraphRecord } from '../render/documents/documentRequests'
-import type { Settings } from '../settings'
+import type { Settings } from '../base/settings'
 import { storedToken } from './serviceAccount'
 
 interface Opened {

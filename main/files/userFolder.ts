@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, rmSync } from 'node:fs'
 import { readFile, rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
-import { storedFileName } from '../../fileName'
+import { storedFileName } from '../../base/fileName'
 import type { Outcome, PdfFileKey, Reply } from '../channels'
 import { errorText } from '../errorText'
 import { logStartupCheckpoint } from '../logger'

@@ -3,8 +3,8 @@ import { readFile, stat } from 'node:fs/promises'
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { extname, join, normalize, sep } from 'node:path'
-import { writePageSettings, type Settings } from '../../settings'
-import { isPortTaken, StartFailure } from '../../startFailure.mjs'
+import { writePageSettings, type Settings } from '../../base/settings'
+import { isPortTaken, StartFailure } from '../../base/startFailure.mjs'
 
 const contentTypes: Record<string, string> = {
   // The script that the reader's page is given.

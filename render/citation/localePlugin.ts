@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite'
-import { readLocale, readPackageList } from '../../citationPackage.ts'
+import { readLocale, readPackageList } from '../../base/citationPackage.ts'
 
 const moduleName = 'virtual:citation-locales'
 

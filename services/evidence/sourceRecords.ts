@@ -1,4 +1,4 @@
-import type { Settings } from '../../settings'
+import type { Settings } from '../../base/settings'
 import { fieldOf } from '../data/fullTexts'
 import type { MedicalArticle, Paper, Trial } from '../data/records'
 import type { Post } from '../data/samplePosts'

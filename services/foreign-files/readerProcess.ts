@@ -4,7 +4,7 @@
  * It has the ordinary priority: somebody waits for the file, and on a busy machine a lower one gets no time.
  */
 import { Worker } from 'node:worker_threads'
-import { onParentEnd } from '../../parentProcess'
+import { onParentEnd } from '../../base/parentProcess'
 import { Failure } from '../frame/answer'
 import { readers, type Readers } from './readers'
 

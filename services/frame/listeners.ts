@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
-import type { Settings } from '../../settings'
-import { isPortTaken, StartFailure } from '../../startFailure.mjs'
+import type { Settings } from '../../base/settings'
+import { isPortTaken, StartFailure } from '../../base/startFailure.mjs'
 import type { HostRole, Router } from './router'
 
 /**

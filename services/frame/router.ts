@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
-import type { Hosts } from '../../settings'
+import type { Hosts } from '../../base/settings'
 import { Failure, failure, type Answer } from './answer'
 import { tokenOf, type Sessions, type User } from './auth'
 import { Call } from './call'

@@ -1,4 +1,4 @@
-import type { Settings } from '../../settings'
+import type { Settings } from '../../base/settings'
 import type { ForeignFiles } from '../foreign-files/foreignFiles'
 import type { Sessions } from './auth'
 import type { Database } from './database'

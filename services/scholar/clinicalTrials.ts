@@ -1,4 +1,4 @@
-import type { Settings } from '../../settings'
+import type { Settings } from '../../base/settings'
 import type { Trial } from '../data/records'
 import { citableAddress } from '../../render/core/text/safeLink'
 import { sampleRoutes } from '../data/sampleDatabase'

@@ -1,4 +1,4 @@
-import type { Settings } from '../../settings'
+import type { Settings } from '../../base/settings'
 import type { Paper } from '../data/records'
 import type { Database } from '../frame/database'
 import { Catalogue, nothing, oneOf, type Clause } from '../search/catalogue'

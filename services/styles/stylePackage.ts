@@ -1,4 +1,4 @@
-import { readPackageFile, readPackageList, type CslNode } from '../../citationPackage'
+import { readPackageFile, readPackageList, type CslNode } from '../../base/citationPackage'
 
 /** Titles in the language of those who use the style. */
 const chineseTitles = {

@@ -1,4 +1,4 @@
-import type { Settings } from '../../settings'
+import type { Settings } from '../../base/settings'
 import { copySampleData, loadServices } from './sampleData'
 
 export interface RunningServices {

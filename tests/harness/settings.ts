@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { createServer, type Server } from 'node:net'
 import { join } from 'node:path'
-import { readSettings, type Hosts, type Settings } from '../../settings'
+import { readSettings, type Hosts, type Settings } from '../../base/settings'
 
 const defaults = readSettings(join(import.meta.dirname, '../../settings.json'))
 const roles = Object.keys(defaults.hosts) as (keyof Hosts)[]

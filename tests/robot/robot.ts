@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import type { DocumentRecord, ParagraphRecord } from '../../render/documents/documentRequests'
 import type { Entry } from '../../render/entries/entry'
-import type { Settings } from '../../settings'
+import type { Settings } from '../../base/settings'
 import { diceFrom } from '../dice'
 import { askService } from '../storedDocument'
 import { textOf, titleOf, waitUntilSafe } from './hands'

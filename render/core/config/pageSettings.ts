@@ -1,4 +1,4 @@
-import type { PageSettings } from '../../../settings'
+import type { PageSettings } from '../../../base/settings'
 import { hosts, supportEmail } from '../../../settings.json'
 
 /** What the program's settings say when nobody wrote them into the page: the local services. */

@@ -1,4 +1,4 @@
-import { fileNameOf } from '../../../fileName'
+import { fileNameOf } from '../../../base/fileName'
 import { isPlainBrowser } from '../bridge/browserBridge'
 import { saveArrayBufferToFile, showSaveDialog } from '../bridge/files'
 

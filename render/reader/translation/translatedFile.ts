@@ -1,4 +1,4 @@
-import { fileNameOf } from '../../../fileName'
+import { fileNameOf } from '../../../base/fileName'
 import { generateSHA256Hash } from '../../core/text/hash'
 
 /** What makes one translation of a PDF different from another. */

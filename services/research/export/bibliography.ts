@@ -1,5 +1,5 @@
 import { addEnglishLayout, followChineseUsage } from '../../../render/citation/chineseUsage'
-import { readLocale } from '../../../citationPackage'
+import { readLocale } from '../../../base/citationPackage'
 import { StylePackage } from '../../styles/stylePackage'
 import type { Work } from './citedWorks'
 

@@ -32,7 +32,7 @@ it.each([
   const file = join(folder, 'mine.json')
   writeFileSync(file, text)
   vi.stubEnv('KELVORA_SETTINGS', file)
-  const read = () => readSettings(join(import.meta.dirname, 'settings.json'))
+  const read = () => readSettings(join(import.meta.dirname, '../settings.json'))
   expect(read).toThrow(StartFailure)
   expect(read).toThrow(named.replace('FILE', file))
 })
