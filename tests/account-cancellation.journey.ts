@@ -43,7 +43,6 @@ it('closes the account for good, but only with the code that was sent', async ()
 
   await page.getByRole('button', { name: '用户菜单' }).click()
   await page.getByRole('menuitem', { name: '删除账号' }).click()
-  await page.getByRole('button', { name: '离开' }).click()
 
   await page.getByRole('button', { name: '发送验证码' }).click()
   await page.getByText(/\d+秒后重试/).waitFor()
