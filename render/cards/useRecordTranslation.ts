@@ -2,8 +2,6 @@ import { computed, ref } from 'vue'
 import { translateTexts } from '../core/text/translateTexts'
 import { useLatest } from '../core/useLatest'
 
-export type RecordTranslation = ReturnType<typeof useRecordTranslation>
-
 /** Title and abstract of one result in the other language, on request. */
 export function useRecordTranslation(record: () => { title?: string; abstract?: string }) {
   const isTranslating = ref(false)

@@ -33,8 +33,10 @@ const abroad = {
   '': 'Received 3 May 2016; accepted 8 July 2016.',
   Abstract:
     'Schools were closed for a year. We conducted interviews with teachers in southern Chile.',
+  '2. Methods': '',
+  '2.1 Sites': 'Each school was visited twice in spring.',
   '5. Outlook':
-    'We plan to go on in two ways. First, parents will be asked. This needs consent. Second, we will return in a year.',
+    'We plan to go on in two ways. First, parents will be asked. This needs consent. Second, we will return in a year. Our methods are open to all.',
 }
 
 const tableOf = (caption: string, html: string) => ({
@@ -88,6 +90,7 @@ it.each([
   [['What does the discussion say about hospitals?'], survey, ['one country'], ['1.9']],
   [['Summarise the discussion'], survey, ['“4. Discussion”', 'slower attention'], ['1.9 hours']],
   [['What does Maternity have most of?'], survey, ['Maternity: Beds 55; Errors 12'], []],
+  [['What methods did they use?'], abroad, ['visited twice'], []],
   [['什么时候发表的？'], abroad, ['accepted 8 July 2016'], ['Chile']],
   [['Who paid for the study?'], survey, ['- Funding: This work was supported by'], ['nearest']],
   [['Who paid for the study?'], abroad, ['nearest to this'], []],
@@ -100,7 +103,7 @@ it.each([
   [['总结一下这篇文章', '患者如何上传血压？'], trial, ['**摘要**'], ['手机应用']],
 ])('answers %j', (questions, paper, expected, unwanted) => {
   const sections = Object.entries(paper).map(([heading, text]) => ({
-    ...{ heading, level: 1, paragraphs: [text] },
+    ...{ heading, level: /^\d\.\d/.test(heading) ? 2 : 1, paragraphs: [text] },
   }))
   const source = { title: 'A paper', hash_id: 'a' }
   const statements = statementsIn({ ...source, abstract: '' }, sections)

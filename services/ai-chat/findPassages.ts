@@ -74,8 +74,8 @@ function scoreWords({ words, wish }: Asked, statements: PaperStatement[]): numbe
 
 /** What a paper tells of itself is known by the words of its sentences, and by their section. */
 const scoreRoles = ({ wish }: Asked, statements: PaperStatement[]): number[] =>
-  statements.map(({ text, heading, weight }) => {
+  statements.map(({ text, heading, chapter, weight }) => {
     const isTold = Number(wish?.told.test(text))
-    const isInSection = Number(wish?.sections?.test(heading))
+    const isInSection = Number(wish?.sections?.test(`${heading} ${chapter}`))
     return (isTold + isInSection) * Math.exp(weight / 10)
   })

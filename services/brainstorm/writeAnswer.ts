@@ -1,0 +1,81 @@
+import { askedOf, type Composed } from '../evidence/asked'
+import { isCourtesy, tellNothing } from '../evidence/nothingFound'
+import { withNotice } from '../evidence/notice'
+import { inTurn, readSources } from '../evidence/readSources'
+import { tellSearched } from '../evidence/searchedFor'
+import type { Source } from '../evidence/sourceRecords'
+import type { SourceLimits, SourceSearch } from '../evidence/sourceSearch'
+import { nextQuestions } from '../evidence/suggestions'
+import { readConversation } from '../question/conversation'
+import { limitsNamedIn } from '../question/namedLimits'
+import type { Question } from './answering'
+import type { Request } from './conversations'
+import type { Manuscript } from './manuscript'
+import type { Mode } from './modes'
+
+const WELCOME = '好的。想继续了解，可以接着问，也可以从下面的问题开始。'
+
+/** What a question names, and what the sample literature has on it. */
+export function search(literature: SourceSearch, { request, session, earlier }: Question) {
+  const { query } = request
+  const manuscript = session.manuscript ? (JSON.parse(session.manuscript) as Manuscript) : undefined
+  // The first question about a paper only asks for its review.
+  const asked = manuscript
+    ? [...[query, ...earlier].slice(0, -1), manuscript.title]
+    : [query, ...earlier]
+  const conversation = readConversation(asked)
+  const limits = limitsOf(request)
+  const { sources, answered } = literature.find(conversation, limits)
+  return { ...{ manuscript, limits, sources, answered }, things: conversation.things }
+}
+
+type Searched = ReturnType<typeof search>
+
+interface Written extends Pick<Composed, 'title' | 'content'> {
+  /** What one could ask next, for which there is time while the answer is read. */
+  suggest(): string[]
+}
+
+/** Writes the answer to a question from sources. */
+export function writeAnswer(
+  literature: SourceSearch,
+  mode: Mode,
+  { request: { query }, earlier, again }: Question,
+  { manuscript, limits, answered, things }: Searched,
+  sources: Source[],
+): Written {
+  // Who asks on sees other works than before.
+  const version = (again?.versions.length ?? 0) + (answered.asksOn ? earlier.length : 0)
+  const from = askedOf(query, answered, inTurn(readSources(sources), version))
+  const suggest = () =>
+    nextQuestions({ ...from, things }, (question) => literature.hasAnswer(question, limits))
+  // A paper has at least its own words.
+  if (!from.sources.length && !manuscript) {
+    const content = isCourtesy(query) ? WELCOME : tellNothing(answered)
+    return { title: query, content, suggest }
+  }
+  const composed = mode.compose({ ...from, manuscript, isFollowUp: earlier.length > 0 })
+  return {
+    title: composed.title,
+    content: withNotice(composed.content, tellSearched(answered)),
+    suggest: () => composed.suggestions ?? suggest(),
+  }
+}
+
+/** Which sources the user wants, and those that the question asks for. */
+function limitsOf(request: Request): SourceLimits {
+  const { yearFrom = 0, languages } = limitsNamedIn(request.query)
+  const from = dayOf(request.start_publish_time)
+  const named = yearFrom ? `${yearFrom}-01-01` : ''
+  return {
+    repo: request.category,
+    types: request.source_types,
+    from: from > named ? from : named,
+    to: dayOf(request.end_publish_time),
+    count: request.top_n,
+    languages,
+  }
+}
+
+const dayOf = (seconds: number) =>
+  seconds ? new Date(seconds * 1000).toISOString().slice(0, 10) : ''
