@@ -137,7 +137,7 @@ function thingOf(
   return {
     ...{ start, end, written, isSure },
     names: [...new Set(names)],
-    text: isSure ? first.text : [written, written],
+    text: isSure ? anyOfTexts(terms) : [written, written],
     pattern: patternOfNames(names),
     part: first?.part,
     kind: first?.kind,
@@ -146,6 +146,19 @@ function thingOf(
     isOpposite: terms.length > 0 && terms.every(({ isOpposite }) => isOpposite),
   }
 }
+
+/** What works call a thing; all of it where a word means several things alike, as 失眠. */
+function anyOfTexts(terms: Term[]): Pair {
+  const texts = [...new Map(terms.map(({ text }) => [text[1], text])).values()]
+  if (texts.length === 1) return texts[0]
+  const say = (language: 'en' | 'zh', side: 0 | 1) =>
+    new Intl.ListFormat(language, { type: 'disjunction' }).format(texts.map((text) => text[side]))
+  return [say('en', 0), say('zh', 1)]
+}
+
+/** Whether things asked about are what works call so. */
+export const isAmong = (things: Thing[], [, chinese]: Pair): boolean =>
+  things.some(({ isSure, names }) => isSure && names.includes(chinese))
 
 interface Phrase extends Place {
   written: string
