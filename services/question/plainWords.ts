@@ -3,7 +3,7 @@ import everydayWords from './lists/everyday.txt?raw'
 import frequentWords from './lists/frequent.txt?raw'
 import { kindOf } from './cutChinese'
 import { listIn } from '../data/listIn'
-import { keyOf, wordsIn } from './words'
+import { keyOf, wordsIn, type Word } from './words'
 
 /** Words that say nothing in any text. */
 const EMPTY = `
@@ -44,9 +44,11 @@ export function isPlainWord(word: string): boolean {
   )
 }
 
-/** The keys of the words of a text that say anything. */
-export const keysIn = (text: string): string[] =>
-  wordsIn(text.toLowerCase()).flatMap(({ key }) => (empty.has(key) ? [] : [key]))
+/** The words of a text that say anything, in small letters. */
+export const sayingWordsIn = (text: string): Word[] =>
+  wordsIn(text.toLowerCase()).filter(({ key }) => !empty.has(key))
+
+export const keysIn = (text: string): string[] => sayingWordsIn(text).map(({ key }) => key)
 
 /** The words of a text that say anything, unless there are none but the others. */
 export function tellingWordsIn(text: string): string[] {
