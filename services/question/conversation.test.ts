@@ -5,6 +5,8 @@ import { readConversation } from './conversation'
 it.each([
   ['司美格鲁肽有哪些副作用？', '司美格鲁肽'],
   ['除了二甲双胍，还有什么药能降糖化血红蛋白？', '无二甲双胍、糖化血红蛋白'],
+  ['除了吃二甲双胍还能怎么降糖', '无二甲双胍、糖化血红蛋白'],
+  ['狗毛过敏咋整', '“狗毛过敏”'],
   ['间歇性禁食对2型糖尿病患者血糖控制有效吗？', '2型糖尿病、糖化血红蛋白、“间歇性禁食”'],
   ['Does intermittent fasting lower HbA1c?', '糖化血红蛋白、“intermittent fasting”'],
   ['Does fasting help with type 2 diabetes?', '2型糖尿病、“fasting”'],

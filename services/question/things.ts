@@ -120,8 +120,9 @@ function fitsOf(found: Named<Term>[], before: Thing[]): Map<Pair, number> {
   return fits
 }
 
+/** Also by what one does with it: 除了吃二甲双胍. */
 const EXCLUDING =
-  /(?:除了?|除去|不算|(?<!有)没有|\b(?:other than|except(?: for)?|besides|apart from|without|non))[- ]?$/i
+  /(?:除了[^\s，、和还也都外]{0,2}|除|除去|不算|(?<!有)没有|\b(?:other than|except(?: for)?|besides|apart from|without|non))[- ]?$/i
 
 function thingOf(
   question: string,
