@@ -120,9 +120,9 @@ function fitsOf(found: Named<Term>[], before: Thing[]): Map<Pair, number> {
   return fits
 }
 
-/** Also by what one does with it: 除了吃二甲双胍. */
+/** Also by what one does with it: 除了吃二甲双胍. To remove something is another matter: 去除镉. */
 const EXCLUDING =
-  /(?:除了[^\s，、和还也都外]{0,2}|除|除去|不算|(?<!有)没有|\b(?:other than|except(?: for)?|besides|apart from|without|non))[- ]?$/i
+  /(?:(?<![去消解清切排拆免移])除(?:了[^\s，、和还也都外]{0,2})?|除去|不算|(?<!有)没有|\b(?:other than|except(?: for)?|besides|apart from|without|non))[- ]?$/i
 
 function thingOf(
   question: string,
@@ -143,7 +143,7 @@ function thingOf(
     part: first?.part,
     kind: first?.kind,
     topics: terms.map(({ topic }) => topic),
-    isExcluded: EXCLUDING.test(question.slice(0, start)),
+    isExcluded: EXCLUDING.test(question.slice(0, start)) || /^[以之]外/.test(question.slice(end)),
     isOpposite: terms.length > 0 && terms.every(({ isOpposite }) => isOpposite),
   }
 }
