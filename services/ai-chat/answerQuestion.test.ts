@@ -120,4 +120,8 @@ it.each([
   composeReply(reply, { question, inquiry, papers })
   for (const text of expected) expect(reply.content).toContain(text)
   for (const text of unwanted) expect(reply.content).not.toContain(text)
+  // The passages of a section stand together.
+  const places = Array.from(reply.content.matchAll(/\] \*(.+)\*$/gm), ([, place]) => place)
+  const changes = places.filter((place, index) => place !== places[index - 1])
+  expect(changes).toEqual([...new Set(places)])
 })
