@@ -20,13 +20,14 @@ const survey = {
   '1. Introduction':
     'Smith et al. (2015) found that shift work raises the risk of diabetes. Here we ask whether lost sleep leads to more errors.',
   '2. Methods':
-    'Errors were taken from the reporting system, cf. Fig. 1 of the protocol. We fitted mixed models with a random intercept for each nurse. Actigraphy is a record of movements at the wrist.',
+    'Errors were taken from the reporting system, cf. Fig. 1 of the protocol. We fitted mixed models with a random intercept for each nurse. Actigraphy is a record of movements at the wrist. All shifts in the wards were twelve hours long.',
   '3. Results':
     'Errors were 38% more frequent after nights with less than five hours of sleep. Age and experience made no difference.',
   '4. Discussion':
     'The likely reason is slower attention in the early morning. All hospitals were in one country, and the findings may not generalise to others.',
   Funding: 'This work was supported by the Fund for Safe Hospitals.',
-  References: 'Smith A. Findings on nurses and their errors. 2015.',
+  'References and Notes':
+    'Smith A. Findings on nurses and their errors. 2015. We thank all nurses for their notes on this.',
 }
 
 const abroad = {
@@ -98,8 +99,14 @@ it.each([
   // A follow-up adds its words to those before it, or has none and asks on.
   [['那年龄呢？', '夜班对错误有什么影响？'], survey, ['Age and experience'], []],
   [['为什么？', '清晨的错误多吗？'], survey, ['slower attention'], []],
+  [['How long were they?', 'Which shifts?'], survey, ['this:\n\n- All shifts'], []],
+  [['Does he suffer?', 'Is attention slower?'], survey, ['this:\n\n- The likely reason'], []],
+  [['他受苦吗？', '清晨注意力如何？'], survey, ['段落：\n\n- The likely reason'], []],
+  [['这种下降为啥不容易被发现？'], trial, ['可能是血压下降的主要原因'], []],
   // What a paper tells of itself has nothing to do with what was asked before.
   [['局限', '护士睡得少吗？'], survey, ['may not generalise'], ['1.9 hours']],
+  [['Please summarize it thx', 'Why errors?'], survey, ['**Abstract**'], ['attention']],
+  [['What do nurses thank for?'], survey, ['nearest'], ['We thank all nurses']],
   [['总结一下这篇文章', '患者如何上传血压？'], trial, ['**摘要**'], ['手机应用']],
 ])('answers %j', (questions, paper, expected, unwanted) => {
   const sections = Object.entries(paper).map(([heading, text]) => ({
@@ -116,4 +123,8 @@ it.each([
   composeReply(reply, { question, inquiry, papers })
   for (const text of expected) expect(reply.content).toContain(text)
   for (const text of unwanted) expect(reply.content).not.toContain(text)
+  // The passages of a section stand together.
+  const places = Array.from(reply.content.matchAll(/\] \*(.+)\*$/gm), ([, place]) => place)
+  const changes = places.filter((place, index) => place !== places[index - 1])
+  expect(changes).toEqual([...new Set(places)])
 })

@@ -3,7 +3,7 @@ import { isAbstract } from '../extraction/paperHeadings'
 import { findPassages } from './findPassages'
 import type { Inquiry } from './inquiry'
 import type { Paper } from './papers'
-import { abstractOf, byWeight } from './paperStatements'
+import { abstractOf, byWeight, type PaperStatement } from './paperStatements'
 import type { Both, ReplyText } from './reply'
 import { tableStatements } from './tableStatements'
 import { wishes, type Wish } from './wishes'
@@ -21,7 +21,12 @@ export function answerQuestion(reply: ReplyText, inquiry: Inquiry, papers: Paper
     ...(words.size ? tableStatements(reply, paper) : []),
   ])
   reply.add(['The passages that are nearest to this:', '原文中与此最相关的段落：'])
-  reply.quote(findPassages(inquiry, statements).flat(), ({ heading, source }) =>
+  const passages = findPassages(inquiry, statements)
+  // Those of one section stand together, where the best of them stands.
+  const headings = passages.map(([{ heading }]) => heading)
+  const placeOf = ([{ heading }]: PaperStatement[]) => headings.indexOf(heading)
+  const sorted = passages.toSorted((one, other) => placeOf(one) - placeOf(other))
+  reply.quote(sorted.flat(), ({ heading, source }) =>
     [
       ...(papers.length > 1 ? [source.title] : []),
       isAbstract(heading) ? reply.in(['Abstract', '摘要']) : heading,

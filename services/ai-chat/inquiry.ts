@@ -1,4 +1,4 @@
-import { isAskingWord, keysIn } from '../question/plainWords'
+import { isAskingWord, isPlainWord, sayingWordsIn } from '../question/plainWords'
 import { languageOf, type Language } from '../writer-ai/sentences'
 import { wishIn, type Wish } from './wishes'
 
@@ -17,23 +17,27 @@ const EARLIER = 0.5
 
 /** "And the women?", 那年龄呢, 其中哪个最好: by such words a question refers to the one before it. */
 const REFERRING =
-  /^(?:那|[和跟与]|and\b|but\b|(?:what|how) about)|呢[\s？?]*$|其中|它|这[种个]|\b(?:they|them|that|those|these|ones?)\b/i
+  /^(?:那|[和跟与]|and\b|but\b|(?:what|how) about)|呢[\s？?]*$|其中|(?<![其吉])他|[她它]|这[种个]|\b(?:they|them|their|he|him|his|she|her|its?|that|those|these|ones?)\b/i
 
 /** How the answer shall look is no part of what it is about. */
 const FORM = /请?[用以](?:[中英]文|表格|.{1,2}句话)(?:回答|回复)?/g
-const SUMMARY = /总结|概[括述]|[讲说]了?什么|\b(?:summar\w+|overview|about)\b/i
+const SUMMARY = /总结|概[括述]|\b(?:summar\w+|overview)\b/i
+const ABOUT = /[讲说]了?什么|\babout\b/i
 
 /** Reads a question. One that leans on those before it, which follow it here, adds its words to theirs. */
 export function inquire([asked = '', ...earlier]: string[]): Inquiry {
   const language = languageOf(asked)
   const question = asked.replace(FORM, ' ')
   const wish = wishIn(question)
-  const keys = keysIn(question.replace(wish?.asked ?? '', ' '))
-  const words = new Map(keys.map((key) => [key, isAskingWord(key) ? ASKING : 1]))
+  const others = sayingWordsIn(question.replace(wish?.asked ?? '', ' '))
+  // "How long were they?" says nothing else.
+  const saying = others.length || wish?.sections ? others : sayingWordsIn(question)
+  const words = new Map(saying.map(({ text, key }) => [key, isAskingWord(text) ? ASKING : 1]))
   const namesNothing = [...words.values()].every((weight) => weight === ASKING)
-  if (namesNothing && (wish ? wish.sections : SUMMARY.test(question))) {
-    return { language, words: new Map(), wish }
-  }
+  // "Summarize it thx" has nothing to look for either.
+  const isSummary = SUMMARY.test(question) && saying.every(({ text }) => isPlainWord(text))
+  const isOnPaper = namesNothing && (wish ? wish.sections : ABOUT.test(question))
+  if (isSummary || isOnPaper) return { language, words: new Map(), wish }
   if (!earlier.length || !(namesNothing || REFERRING.test(question)))
     return { language, words, wish }
   const before = inquire(earlier)

@@ -10,6 +10,10 @@ export interface Wish {
 
 /** The first one that fits counts. */
 export const wishes = {
+  reason: {
+    asked: /为什么|为何|为啥|原因|怎么会|\b(?:why|reasons?|causes?)\b/i,
+    told: /因为|由于|因此|导致|使得|从而|原因|\b(?:because|due to|since|therefore|caus\w+|reasons?|lead|led)\b/i,
+  },
   limits: {
     asked:
       /局限性?|不足(?:之处)?|缺[点陷]|短板|\b(?:limit(?:ation)?s?|weakness(?:es)?|shortcomings?|drawbacks?)\b/i,
@@ -17,7 +21,7 @@ export const wishes = {
     sections: /局限|不足|limitation/i,
   },
   future: {
-    asked: /未来|今后|以后|下一步|接下来|展望|\b(?:future|next)\b/i,
+    asked: /未来|今后|(?<=^|作者|[他她]们?)以后|下一步|接下来|展望|\b(?:future|next)\b/i,
     told: /未来|今后|下一步|进一步|[有尚]待|\b(?:future|further (?:work|research|stud))/i,
     sections: /展望|未来|future|outlook/i,
   },
@@ -33,13 +37,10 @@ export const wishes = {
     sections: /方法|材料|method/i,
   },
   results: {
-    asked: /结[论果]|发现|\b(?:conclu\w+|results?|findings?|find|found)\b/i,
+    asked:
+      /结[论果]|^发现|(?:的|主要|重要|关键|什么|哪些)发现|发现了?(?:什么|哪些)|\b(?:conclu\w+|results?|findings?|find|found)\b/i,
     told: /结[论果]|表明|发现|\b(?:conclu\w+|results?|findings?|found|show(?:s|ed|n)?)\b/i,
     sections: /结论|结束?语|小结|conclusion/i,
-  },
-  reason: {
-    asked: /为什么|为何|为啥|原因|怎么会|\b(?:why|reasons?|causes?)\b/i,
-    told: /因为|由于|因此|导致|使得|从而|原因|\b(?:because|due to|since|therefore|caus\w+|reasons?|lead|led)\b/i,
   },
   number: {
     asked: /多少|几|多[大高长久快]|百分之|\bhow (?:many|much|long|old|often|large|big|fast|far)\b/i,

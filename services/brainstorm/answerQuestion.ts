@@ -14,6 +14,8 @@ import type { ReadSource } from '../evidence/readSources'
 import { subjectOf } from '../evidence/subject'
 import { themesOf } from '../evidence/themes'
 import type { Group } from '../evidence/treated'
+import { patternOf } from '../question/dictionary'
+import { tellingWordsIn } from '../question/plainWords'
 
 const sections = {
   background: '背景',
@@ -22,6 +24,7 @@ const sections = {
   methods: '研究方法',
   limits: '局限',
   studies: '代表性研究',
+  reading: '最相关的文献',
   trials: '已注册的临床试验',
   posts: '面向公众的说明',
 }
@@ -35,37 +38,77 @@ const everything = [
 const wishes: [sign: RegExp, sections: Section[]][] = [
   [
     /为什么|为何|为啥|原因|机[制理]|怎么会|\b(?:why|reasons?|causes?|mechanisms?)\b/i,
-    ['background', ...everything],
+    ['background', 'results', 'studies'],
   ],
   [
-    /副作用|不良反应|坏处|安全|(?:什么|哪些|有)风险|\b(?:side effects?|downsides?|adverse|harms?|safer?|risks)\b/i,
+    /副作用|不良反应|安全|(?:什么|哪些|有)风险|\b(?:side effects?|adverse|safer?|risks)\b/i,
     ['adverse', 'limits', 'studies'],
   ],
-  [/先读|先看|哪几?篇|\bread\b|\bpapers?\b/i, ['studies']],
+  // Whether it is bad that something fell, readers know best.
+  [/坏处|弊端?|\b(?:downsides?|harms?)\b/i, ['adverse', 'results', 'limits']],
+  [/先读|先看|哪几?篇|\bread\b|\bpapers?\b/i, ['reading']],
 ]
 
-const sectionsOn: Record<Focus, Section[]> = {
-  results: everything,
+const sectionsOn: Partial<Record<Focus, Section[]>> = {
   limits: ['limits', 'adverse', 'studies'],
   methods: ['methods', 'studies'],
   background: ['background', 'studies'],
 }
 
-const sectionsFor = (question: string): Section[] =>
-  wishes.find(([sign]) => sign.test(question))?.[1] ?? sectionsOn[focusOf(question)]
+const RESULTS =
+  /[效结]果|疗效|有用|管用|有效|作用|解决|怎么办|办法|\b(?:results?|effects?|effective|help|works?|solve)\b/i
+
+/** Nothing where a question doesn't tell what it wants to know. */
+const sectionsFor = (question: string): Section[] | undefined =>
+  wishes.find(([sign]) => sign.test(question))?.[1] ??
+  sectionsOn[focusOf(question)] ??
+  (RESULTS.test(question) ? everything : undefined)
 
 /** What works tell of the things asked about, under a heading of its own where that isn't the whole answer. */
 export function answerQuestion(asked: Asked): Composed {
   const { query, wanted, unused, areTogether, groups } = asked
+  const further = asksFurther(asked) && tellFurther(asked)
+  if (further) return { title: query, content: further }
   const isAnswer = isTreated(asked) && areTogether && !unused.length
   const content = groups.flatMap((group) => [
     ...(isAnswer ? [] : [`## 关于${subjectOf(group.things, 'zh')}`]),
-    ...tell(group, sectionsFor(wanted)).map(
+    ...tell(group, sectionsFor(wanted) ?? everything).map(
       ([heading, text]) => `${isAnswer ? '##' : '###'} ${heading}\n\n${text}`,
     ),
   ])
   return { title: query, content: content.join('\n\n') }
 }
+
+/** Whether a question adds nothing to those before it that works treat, and wants none of the sections. */
+const asksFurther = ({ query, asksOn, things, groups }: Asked): boolean =>
+  !sectionsFor(query) &&
+  groups.length === 1 &&
+  (asksOn === true || things.every(({ isEarlier }) => isEarlier))
+
+/** What the same works say in the words of such a question; else which words were of no use. */
+function tellFurther({ query, subject, things, groups, ...asked }: Asked): string | undefined {
+  const words = tellingWordsIn(query).filter(
+    (word) => word.length > 1 && !things.some(({ pattern }) => pattern.test(word)),
+  )
+  const studies = studiesAmong(groups[0].works)
+  if (!words.length || !studies.length) return undefined
+  const told = words.flatMap((word) => {
+    const pattern = patternOf(word)
+    const isOn = (text: string) => pattern.test(text)
+    const findings = citedFindings(studies, ['method', 'result', 'limit'], isOn).slice(0, 4)
+    return findings.length ? [`## 提到“${word}”的内容\n\n${bullets(findings)}`] : []
+  })
+  if (told.length) return told.join('\n\n')
+  const known = [asked.unused, asked.missing, asked.elsewhere, asked.inPassing].flat().join()
+  const unused = words.filter((word) => !known.includes(word))
+  return [
+    ...(unused.length ? [`没有用到的词：${unused.join('、')}。`] : []),
+    `## 关于${subject}的文献\n\n${describe(studies)}`,
+  ].join('\n\n')
+}
+
+const describe = (studies: ReadSource[]): string =>
+  studies.slice(0, 4).map(describeSource).join('\n\n')
 
 function tell({ things, works }: Group<ReadSource>, wanted: Section[]) {
   const studies = studiesAmong(works)
@@ -74,9 +117,19 @@ function tell({ things, works }: Group<ReadSource>, wanted: Section[]) {
     results: () => resultsOf({ things, works: studies }),
     adverse: () => bullets(findingsThat('oppose', studies).slice(0, 3)) || noHarms(wanted, studies),
     methods: () => bullets(citedFindings(studies, ['method']).slice(0, 3)),
-    limits: () =>
-      bullets([...findingsThat('conditional', studies), ...citedLimits(studies)].slice(0, 4)),
-    studies: () => studies.slice(0, 4).map(describeSource).join('\n\n'),
+    limits: () => {
+      // They stand among the results already.
+      const conditions = wanted.includes('results') ? [] : findingsThat('conditional', studies)
+      return bullets([...conditions, ...citedLimits(studies)].slice(0, 4))
+    },
+    studies: () => describe(studies),
+    reading: () =>
+      bullets(
+        studies
+          .toSorted((one, other) => one.number - other.number)
+          .slice(0, 5)
+          .map((study) => `《${study.title}》：${describeSource(study)}`),
+      ),
     trials: () => trialList(works, 3),
     posts: () => postList(works, 2),
   }
@@ -91,7 +144,7 @@ const HARMS = /副作用|不良|side effect|adverse/i
 /** Who asks for harms is told that abstracts are silent, in the words by which that was counted. */
 function noHarms(wanted: Section[], studies: ReadSource[]): string {
   const isTold = studies.some(({ source }) => HARMS.test(source.summary))
-  if (wanted[0] !== 'adverse' || !studies.length || isTold) return ''
+  if (wanted[0] !== 'adverse' || wanted.includes('results') || !studies.length || isTold) return ''
   return `这 ${studies.length} 篇文献的摘要中没有出现“副作用”、“不良”、“side effect”、“adverse”。`
 }
 

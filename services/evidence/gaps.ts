@@ -1,5 +1,6 @@
 import type { Kind, Pair } from '../data/topics/topic'
 import type { ReadSource } from './readSources'
+import { isAmong } from '../question/things'
 import { findTerms, type Term } from '../question/topicTerms'
 import type { Asked } from './asked'
 
@@ -48,7 +49,7 @@ export function findGaps({ things, sources }: Asked, most: number): Gap[] {
   }
   const choicesOf = (part: Part) => {
     const all = [...known.values()].filter(({ term }) => term.part === part)
-    const named = all.filter(({ term }) => things.some(({ text }) => text === term.text))
+    const named = all.filter(({ term }) => isAmong(things, term.text))
     return named.length ? named : all
   }
   const [approaches, subjects, settings] = parts.map(choicesOf)

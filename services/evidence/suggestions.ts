@@ -1,7 +1,7 @@
 import { topics } from '../data/samplePapers'
 import type { Kind, Pair, Topic } from '../data/topics/topic'
 import type { Language } from '../writer-ai/sentences'
-import type { Thing } from '../question/things'
+import { isAmong, type Thing } from '../question/things'
 import type { Asked } from './asked'
 import { citedLimits, studiesAmong } from './citedText'
 import { say } from './wording'
@@ -44,7 +44,7 @@ export function questionsNear(
   things: Thing[],
   { hasAnswer, isAnswered = false, count, language = 'zh' }: Wishes,
 ): string[] {
-  const isAsked = (thing: Pair) => things.some(({ text }) => text === thing)
+  const isAsked = (thing: Pair) => isAmong(things, thing)
   // Where nothing was found, a keyword such as "human" would lead anywhere.
   const known = things.filter(({ isSure, part }) => isAnswered || (isSure && part !== 'keyword'))
   let left = topics

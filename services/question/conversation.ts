@@ -27,10 +27,11 @@ export function readConversation([question, ...earlier]: string[]): Conversation
   const { things: before, replaced = [], wanted } = readConversation(earlier)
   const { things: own, unused } = readQuestion(question, before)
   const isComparing = COMPARING.test(question)
-  if (own.every(({ text }) => before.some((thing) => thing.text === text))) {
+  if (own.every(({ text }) => before.some((thing) => thing.text[1] === text[1]))) {
     // "除了抽血还有啥" asks for all but what was asked about before.
     const again = before.map(
-      (thing) => own.find(({ isExcluded, text }) => isExcluded && text === thing.text) ?? thing,
+      (thing) =>
+        own.find(({ isExcluded, text }) => isExcluded && text[1] === thing.text[1]) ?? thing,
     )
     const things = [...(isComparing ? replaced : []), ...again]
     return { things, unused, wanted: question, asksOn: true }
@@ -45,7 +46,7 @@ export function readConversation([question, ...earlier]: string[]): Conversation
     (thing) =>
       (thing.part || earlier.length === 1) &&
       !isReplaced(thing) &&
-      own.every(({ text }) => text !== thing.text),
+      own.every(({ text }) => text[1] !== thing.text[1]),
   )
   return {
     things: [...kept.map((thing) => ({ ...thing, isEarlier: !isComparing })), ...own],

@@ -12,6 +12,8 @@ const COMMON = 20_000
 const COMMON_NOUN = 50_000
 /** A name has a character that stands less often by itself. 靠|卖|盐 is none. */
 const SOMETIMES = 4000
+/** People ask by them: 狗毛过敏咋整. */
+const NEVER = '咋啥'
 
 /**
  * Finds names that no dictionary knows in a text that was cut with "|": characters side by side that are hardly ever
@@ -21,7 +23,7 @@ function namesAmong(characters: string[]): RegExp {
   const counts = characters.map((line) => line.split(' '))
   const lessThan = (least: (kind: string) => number) => {
     const others = counts.filter(([, count, kind]) => Number(count) >= least(kind))
-    return `[^${others.map(([character]) => character).join('')}|]`
+    return `[^${others.map(([character]) => character).join('')}${NEVER}|]`
   }
   const rare = lessThan((kind) => (/^[nq]/.test(kind) ? COMMON_NOUN : COMMON))
   const rarest = lessThan(() => SOMETIMES)

@@ -120,8 +120,9 @@ function fitsOf(found: Named<Term>[], before: Thing[]): Map<Pair, number> {
   return fits
 }
 
+/** Also by what one does with it: 除了吃二甲双胍. To remove something is another matter: 去除镉. */
 const EXCLUDING =
-  /(?:除了?|除去|不算|(?<!有)没有|\b(?:other than|except(?: for)?|besides|apart from|without|non))[- ]?$/i
+  /(?:(?<![去消解清切排拆免移])除(?:了[^\s，、和还也都外]{0,2})?|除去|不算|(?<!有)没有|\b(?:other than|except(?: for)?|besides|apart from|without|non))[- ]?$/i
 
 function thingOf(
   question: string,
@@ -137,15 +138,28 @@ function thingOf(
   return {
     ...{ start, end, written, isSure },
     names: [...new Set(names)],
-    text: isSure ? first.text : [written, written],
+    text: isSure ? anyOfTexts(terms) : [written, written],
     pattern: patternOfNames(names),
     part: first?.part,
     kind: first?.kind,
     topics: terms.map(({ topic }) => topic),
-    isExcluded: EXCLUDING.test(question.slice(0, start)),
+    isExcluded: EXCLUDING.test(question.slice(0, start)) || /^[以之]外/.test(question.slice(end)),
     isOpposite: terms.length > 0 && terms.every(({ isOpposite }) => isOpposite),
   }
 }
+
+/** What works call a thing; all of it where a word means several things alike, as 失眠. */
+function anyOfTexts(terms: Term[]): Pair {
+  const texts = [...new Map(terms.map(({ text }) => [text[1], text])).values()]
+  if (texts.length === 1) return texts[0]
+  const say = (language: 'en' | 'zh', side: 0 | 1) =>
+    new Intl.ListFormat(language, { type: 'disjunction' }).format(texts.map((text) => text[side]))
+  return [say('en', 0), say('zh', 1)]
+}
+
+/** Whether things asked about are what works call so. */
+export const isAmong = (things: Thing[], [, chinese]: Pair): boolean =>
+  things.some(({ isSure, names }) => isSure && names.includes(chinese))
 
 interface Phrase extends Place {
   written: string
