@@ -166,3 +166,12 @@ function endsOfLine(element: Element) {
   })
   return [shift(first, -1), shift(last, 1)]
 }
+
+it('lets text be selected also while its page is drawn anew', async () => {
+  const isHidden = await page.evaluate(() => {
+    // What another program has left is the user's now, and no longer part of the picture.
+    window._reader!.setAnnotations({ annotations: [], embeddedIds: ['5R'] })
+    return Array.from(document.querySelectorAll<HTMLElement>('.textLayer'), ({ hidden }) => hidden)
+  })
+  expect(new Set(isHidden)).toEqual(new Set([false]))
+})

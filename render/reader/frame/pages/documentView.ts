@@ -215,7 +215,12 @@ export class DocumentView {
   /** After something in the document itself has changed. What was drawn stays until then. */
   redraw(): void {
     const kept = { keepCanvasWrapper: true, keepTextLayer: true, keepAnnotationLayer: true }
-    for (const number of this.shownPages.keys()) this.viewer.getPageView(number - 1).reset(kept)
+    for (const number of this.shownPages.keys()) {
+      const view = this.viewer.getPageView(number - 1)
+      view.reset(kept)
+      // The viewer hides it, and what is selected in it could be neither seen nor extended.
+      view.textLayer?.show()
+    }
     this.viewer.update()
   }
 
