@@ -44,6 +44,10 @@ const wishes: [sign: RegExp, sections: Section[]][] = [
     /副作用|不良反应|安全|(?:什么|哪些|有)风险|\b(?:side effects?|adverse|safer?|risks)\b/i,
     ['adverse', 'limits', 'studies'],
   ],
+  [
+    /靠谱|靠得住|站得住|可信吗|可靠吗|相反|矛盾|不一致|不支持|\b(?:reliable|contradict\w*)\b/i,
+    ['limits', 'adverse', 'studies'],
+  ],
   // Whether it is bad that something fell, readers know best.
   [/坏处|弊端?|\b(?:downsides?|harms?)\b/i, ['adverse', 'results', 'limits']],
   [/先读|先看|哪几?篇|\bread\b|\bpapers?\b/i, ['reading']],
