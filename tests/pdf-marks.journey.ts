@@ -167,11 +167,16 @@ function endsOfLine(element: Element) {
   return [shift(first, -1), shift(last, 1)]
 }
 
-it('lets text be selected also while its page is drawn anew', async () => {
-  const isHidden = await page.evaluate(() => {
+it('keeps what is selected while its page is drawn anew, also where a search was', async () => {
+  await page.keyboard.press('Control+f')
+  await page.keyboard.type('left')
+  await page.getByText(/第 \d+ \/ \d+ 处/).waitFor()
+  await page.keyboard.press('Escape')
+  const selected = () => page.evaluate(() => String(getSelection()))
+  await expect.poll(selected).toMatch(/^left$/)
+  await page.evaluate(() => {
     // What another program has left is the user's now, and no longer part of the picture.
     window._reader!.setAnnotations({ annotations: [], embeddedIds: ['5R'] })
-    return Array.from(document.querySelectorAll<HTMLElement>('.textLayer'), ({ hidden }) => hidden)
   })
-  expect(new Set(isHidden)).toEqual(new Set([false]))
+  expect(await selected()).toMatch(/^left$/)
 })

@@ -217,9 +217,11 @@ export class DocumentView {
     const kept = { keepCanvasWrapper: true, keepTextLayer: true, keepAnnotationLayer: true }
     for (const number of this.shownPages.keys()) {
       const view = this.viewer.getPageView(number - 1)
+      const texts = view.textLayer?.div
+      // The viewer would hide them and put new ones in place of those once searched, also of selected ones.
+      if (texts) texts.hidden = true
       view.reset(kept)
-      // The viewer hides it, and what is selected in it could be neither seen nor extended.
-      view.textLayer?.show()
+      if (texts) texts.hidden = false
     }
     this.viewer.update()
   }
