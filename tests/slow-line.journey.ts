@@ -37,7 +37,8 @@ it.each([
     what: 'research',
     start: '#/deep-research',
     ask: (page: Page) => send(page, '研究问题', '开始研究'),
-    comeBack: (page: Page) => page.getByRole('button', { name: '深度研究' }).click(),
+    comeBack: (page: Page) =>
+      page.getByRole('navigation').getByRole('button', { name: '深度研究' }).click(),
     request: /\/jobs$/,
     host: 'deepResearch' as const,
     list: '/jobs',
@@ -55,10 +56,11 @@ it.each([
   let isAnswered: Promise<void>
   await page.route(thing.request, async (route) => {
     if (route.request().method() !== 'POST') return route.continue()
-    const response = await route.fetch()
+    // A long answer may still be on its way when the journey ends.
+    const response = await route.fetch().catch(() => undefined)
     await isAnswered
     // A page that was loaded anew hears nothing of it.
-    await route.fulfill({ response }).catch(() => {})
+    if (response) await route.fulfill({ response }).catch(() => {})
   })
   /** The service hears of it at once, and its answer is long on its way. */
   const begin = async (made: number) => {
