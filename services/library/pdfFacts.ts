@@ -130,7 +130,7 @@ async function notedFacts(pdf: PDFDocumentProxy) {
 }
 
 function findDoi(text: string): string {
-  const doi = doiPattern.exec(plainSigns(text))?.[0].replace(/[.,;:]+$/, '') ?? ''
+  const doi = doiPattern.exec(soundDois(text))?.[0].replace(/[.,;:]+$/, '') ?? ''
   // A bracket that opened before the DOI closes behind it.
   return doi.includes('(') ? doi : doi.replace(/\).*$/, '')
 }
@@ -139,7 +139,7 @@ function findDoi(text: string): string {
  * Some presses set minus signs for hyphens; Chinese ones points in a DOI that leave blanks behind them. All of one
  * association begin alike, whatever a scanner reads.
  */
-const plainSigns = (text: string): string =>
+const soundDois = (text: string): string =>
   text
     .replace(/[‐−–]/g, '-')
     .replace(/\b10\.\s?\d.*/g, (doi) => doi.replace(/\s/g, ''))

@@ -31,7 +31,7 @@ interface CorrectedSentence {
   changes: Change[]
 }
 
-export function findCorrections(text: string): CorrectedSentence[] {
+function findCorrections(text: string): CorrectedSentence[] {
   const habits = habitsOf(text)
   return sentencesOf(text).flatMap((sentence, index, all) => {
     // Lists of references have rules of their own. Their authors may be taken for a sentence before the title.
