@@ -179,4 +179,13 @@ it('keeps what is selected while its page is drawn anew, also where a search was
     window._reader!.setAnnotations({ annotations: [], embeddedIds: ['5R'] })
   })
   expect(await selected()).toMatch(/^left$/)
+  const width = () =>
+    page
+      .locator('.textLayer')
+      .first()
+      .evaluate((layer) => layer.clientWidth)
+  const before = await width()
+  await page.keyboard.press('Control+=')
+  await expect.poll(width).toBeGreaterThan(before)
+  expect(await selected()).toMatch(/^left$/)
 })

@@ -329,7 +329,12 @@ export class DocumentView {
     })
     events.on('updatetextlayermatches', ({ pageIndex }: { pageIndex: number }) => {
       for (const page of this.shownPages.values()) {
-        if (pageIndex < 0 || pageIndex === page.index) page.found.value = foundOn(page, this.search)
+        if (pageIndex >= 0 && pageIndex !== page.index) continue
+        page.found.value = foundOn(page, this.search)
+        // At each zoom the viewer would write anew what a search had found, also selected text.
+        if (!this.search.highlightMatches) {
+          this.viewer.getPageView(page.index)._textHighlighter.matches = []
+        }
       }
     })
     events.on('pagerender', ({ pageNumber }: { pageNumber: number }) => this.addLayer(pageNumber))
