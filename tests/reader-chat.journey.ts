@@ -1,29 +1,39 @@
-import { afterEach, expect, it } from 'vitest'
+import type { Locator, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, it } from 'vitest'
 import { startProgram, stopPrograms, waitFor } from './harness/program'
 
-afterEach(stopPrograms)
+let page: Page
+let panel: Locator
+let field: Locator
+let reply: Locator
+let history: Locator
+
+beforeAll(async () => {
+  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
+  page = program.page
+  panel = page.getByRole('region', { name: 'AI 伴读' })
+  field = panel.getByRole('textbox', { name: '问题' })
+  reply = panel.getByRole('article')
+  history = page.getByRole('dialog', { name: '历史对话' })
+  await openPaper()
+})
+afterAll(stopPrograms)
+
+async function openPaper() {
+  await page.getByRole('complementary').getByRole('listitem').first().hover()
+  await page.getByRole('button', { name: '打开附件' }).first().click()
+}
 
 it('talks about the open PDF, and goes on with that when it is opened again', async () => {
-  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
-  const { page } = program
-  const openPaper = async () => {
-    await page.getByRole('complementary').getByRole('listitem').first().hover()
-    await page.getByRole('button', { name: '打开附件' }).first().click()
-  }
-  await openPaper()
-
   const text = 'Both matter.'
   const reader = page.frameLocator('web-view iframe')
   await reader.getByText(text).dblclick({ position: { x: 10, y: 5 } })
   await reader.getByRole('button', { name: '解释' }).click()
-  const panel = page.getByRole('region', { name: 'AI 伴读' })
   await panel.getByText('解释这段文字：').waitFor()
-  const reply = panel.getByRole('article')
   await reply.getByRole('button', { name: '有帮助', exact: true }).click()
   await page.getByText('反馈已提交').waitFor()
 
   // A sentence leads to the passage on which it stands.
-  const field = panel.getByRole('textbox', { name: '问题' })
   await field.fill('本文的主要发现是什么？')
   await field.press('Enter')
   const answer = reply.nth(1)
@@ -39,7 +49,6 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
   await field.click()
 
   await panel.getByRole('button', { name: '历史对话' }).click()
-  const history = page.getByRole('dialog', { name: '历史对话' })
   await history.getByRole('button', { name: '编辑' }).click()
   await page.keyboard.type('土壤')
   await page.keyboard.press('Enter')
@@ -51,8 +60,9 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
   await page.getByRole('button', { name: 'AI 伴读', exact: true }).click()
   await panel.getByText('本文的主要发现是什么？').waitFor()
   expect(await reply.count()).toBe(2)
+})
 
-  // Another conversation has its own messages, also when one is stopped.
+it('keeps each conversation apart, also when one is stopped', async () => {
   await panel.getByRole('button', { name: '新对话' }).click()
   // The service never answers this one.
   await page.route('**/chat/send', () => {})
@@ -80,13 +90,10 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
   await page.keyboard.press('Shift+Tab')
   await page.keyboard.press('Enter')
   await panel.getByRole('button', { name: '模型：Qwen3.5' }).waitFor()
+  await page.unroute('**/chat/send')
 })
 
 it('explains a formula that the user has drawn around', async () => {
-  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
-  const { page } = program
-  await page.getByRole('complementary').getByRole('listitem').first().hover()
-  await page.getByRole('button', { name: '打开附件' }).first().click()
   const number = page.frameLocator('web-view iframe').getByText('(2)', { exact: true })
   // It has no place while its page is drawn anew, without the annotations that the library takes over.
   const { x, y, width, height } = await waitFor(
@@ -97,7 +104,7 @@ it('explains a formula that the user has drawn around', async () => {
   await page.getByText('拖动鼠标框选公式').waitFor()
   await page.mouse.move(x + width + 5, y + height + 10)
   await page.mouse.down()
-  await page.mouse.move(x - 250, y - 10, { steps: 3 })
+  await page.mouse.move(x - 200, y - 10, { steps: 3 })
   await page.mouse.up()
   await page.getByRole('dialog', { name: '确认图片' }).getByRole('button', { name: '确定' }).click()
   await page.getByRole('article').getByText('中的公式 2').waitFor()

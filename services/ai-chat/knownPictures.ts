@@ -8,8 +8,8 @@ import type { Look } from './likeness'
 import { itemsIn, itemsOf, type PaperItem } from './paperItems'
 import type { ChosenPaper, Papers } from './papers'
 
-/** Pictures of the same thing are more alike than this, whatever their size; others by far less. */
-const ALIKE = 0.65
+/** Pictures of the same thing are more alike than this, also when a small print was drawn around; others by far less. */
+const ALIKE = 0.55
 const THE_SAME = 0.98
 /** A picture often comes from a paper that has just been added, and that nobody has read yet. */
 const READ_AT_ONCE = 3

@@ -96,7 +96,8 @@ function darknessOf(canvas: Canvas): Float32Array {
 /** From -1 to 1; 1 for the same picture, whatever its size. */
 export function likeness(one: Look, other: Look): number {
   const [narrow, wide] = [one.proportion, other.proportion].sort((a, b) => a - b)
-  if (wide > narrow * 1.15) return 0
+  // In a small picture a line more or less changes much.
+  if (wide > narrow * 1.3) return 0
   const [first, second] = [one.fields, other.fields].map(centred)
   const product = (a: Float32Array, b: Float32Array) =>
     a.reduce((sum, value, index) => sum + value * b[index], 0)
