@@ -18,6 +18,8 @@ it('lists without absent parameters and without reserved records', async () => {
     '?key=&tag_ids=12%2C15&order_by=create_time&order=desc',
   )
   expect(answer.data).toMatchObject({ entries: [{ id: 2 }, { id: 3 }], total: 3 })
+  // The panel's rows read both lists, which the service may leave out.
+  expect(answer.data.entries[0]).toMatchObject({ pdf_files: [], tags: [] })
 })
 
 it('clears a date and drops empty persons on an update', async () => {

@@ -91,19 +91,38 @@ export async function getEntryList(query: EntryListQuery): Promise<ResponseEnvel
     answer.data.entries = answer.data.entries.filter(
       (entry) => !RESERVED_ENTRY_SOURCE_NAMES.includes((entry.source ?? '').toLowerCase()),
     )
+    answer.data.entries.forEach(addMissingLists)
   }
   return answer
 }
 
-export function getEntryDetail(id: number): Promise<ResponseEnvelope<Entry>> {
-  return myFetch(`${globalConfig.host}${globalConfig.entryDetailPathName}/${id}`)
+/** The service may leave out what an entry has none of. */
+function addMissingLists(entry: Entry): void {
+  entry.pdf_files ??= []
+  entry.tags ??= []
 }
 
-export function createEntries(entries: Entry[]): Promise<ResponseEnvelope<EntryCreateResult>> {
-  return myFetch(globalConfig.host + globalConfig.entryCreatePathName, {
-    method: 'POST',
-    json: { entries },
-  })
+async function oneEntry(
+  request: Promise<ResponseEnvelope<Entry>>,
+): Promise<ResponseEnvelope<Entry>> {
+  const answer = await request
+  if (answer.data) addMissingLists(answer.data)
+  return answer
+}
+
+export function getEntryDetail(id: number): Promise<ResponseEnvelope<Entry>> {
+  return oneEntry(myFetch(`${globalConfig.host}${globalConfig.entryDetailPathName}/${id}`))
+}
+
+export async function createEntries(
+  entries: Entry[],
+): Promise<ResponseEnvelope<EntryCreateResult>> {
+  const answer = await myFetch<ResponseEnvelope<EntryCreateResult>>(
+    globalConfig.host + globalConfig.entryCreatePathName,
+    { method: 'POST', json: { entries } },
+  )
+  answer.data?.entries?.forEach(addMissingLists)
+  return answer
 }
 
 export function updateEntry(id: number, entry: Partial<Entry>): Promise<ResponseEnvelope<Entry>> {
@@ -113,11 +132,8 @@ export function updateEntry(id: number, entry: Partial<Entry>): Promise<Response
   }
   // JSON leaves out a field without a value, and the old date would stay.
   if ('date_published' in cleaned) cleaned.date_published ??= ''
-  return myFetch(`${globalConfig.host}${globalConfig.entryUpdatePathName}/${id}`, {
-    method: 'POST',
-    json: cleaned,
-    answersSoon: true,
-  })
+  const address = `${globalConfig.host}${globalConfig.entryUpdatePathName}/${id}`
+  return oneEntry(myFetch(address, { method: 'POST', json: cleaned, answersSoon: true }))
 }
 
 export function deleteEntry(id: number): Promise<ResponseEnvelope<null>> {
