@@ -3,7 +3,7 @@ import type { JournalClass, Paper } from '../records/paper'
 import { globalConfig } from '../core/config/globalConfig'
 import { myFetch } from '../core/http/myFetch'
 import type { ResponseEnvelope } from '../core/http/types'
-import type { Contributor, Entry, EntryPdfFile } from './entry'
+import { createEmptyEntry, type Contributor, type Entry, type EntryPdfFile } from './entry'
 import { postFormDataWithXhr, type UploadProgress } from './multipartUpload'
 
 export interface EntryListQuery {
@@ -88,25 +88,24 @@ export async function getEntryList(query: EntryListQuery): Promise<ResponseEnvel
     { query: { ...others, order_by, order } },
   )
   if (answer.data?.entries) {
-    answer.data.entries = answer.data.entries.filter(
-      (entry) => !RESERVED_ENTRY_SOURCE_NAMES.includes((entry.source ?? '').toLowerCase()),
-    )
-    answer.data.entries.forEach(addMissingLists)
+    answer.data.entries = answer.data.entries
+      .map(wholeEntry)
+      .filter(({ source }) => !RESERVED_ENTRY_SOURCE_NAMES.includes(source.toLowerCase()))
   }
   return answer
 }
 
-/** The service may leave out what an entry has none of. */
-function addMissingLists(entry: Entry): void {
-  entry.pdf_files ??= []
-  entry.tags ??= []
+/** The service may leave out what an entry has none of, or answer null for it. */
+function wholeEntry(answered: Entry): Entry {
+  const given = Object.entries(answered).filter(([, value]) => value !== null)
+  return { ...createEmptyEntry(), ...Object.fromEntries(given) }
 }
 
 async function oneEntry(
   request: Promise<ResponseEnvelope<Entry>>,
 ): Promise<ResponseEnvelope<Entry>> {
   const answer = await request
-  if (answer.data) addMissingLists(answer.data)
+  if (answer.data) answer.data = wholeEntry(answer.data)
   return answer
 }
 
@@ -121,7 +120,7 @@ export async function createEntries(
     globalConfig.host + globalConfig.entryCreatePathName,
     { method: 'POST', json: { entries } },
   )
-  answer.data?.entries?.forEach(addMissingLists)
+  if (answer.data?.entries) answer.data.entries = answer.data.entries.map(wholeEntry)
   return answer
 }
 
