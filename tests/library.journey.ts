@@ -175,6 +175,11 @@ it('reads and edits one entry after the other in the drawer', async () => {
   await page.getByRole('button', { name: '取消' }).last().click()
   await drawer.getByRole('button', { name: '取消' }).first().click()
   await drawer.getByRole('heading', { name: '(12)' }).waitFor()
+  await drawer.getByRole('button', { name: '删除' }).click()
+  await page.getByText('确定要删除这条文献吗？').waitFor()
+  await page.keyboard.press('ArrowDown')
+  await page.keyboard.press('Escape')
+  await drawer.getByRole('heading', { name: '(12)' }).waitFor()
 
   for (let shown = 11; shown >= 1; shown--) {
     await page.keyboard.press('ArrowDown')

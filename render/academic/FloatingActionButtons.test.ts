@@ -16,7 +16,7 @@ vi.mock('vue-router', () => ({ useRouter: () => ({ push: calls.push }) }))
 
 const papers = [
   { id: '1', title: 'First', authors: ['A', 'B', 'C'], year: 2021, cited_count: 7, doi: '10.1/a' },
-  { id: '2', title: 'Second', authors: ['D'], cited_count: 0 },
+  { id: '2', title: 'Second', authors: null as never, year: 2020, citations: 3 },
 ]
 
 enableAutoUnmount(afterEach)
@@ -35,7 +35,7 @@ it('lists the papers with what tells them apart', async () => {
   const wrapper = await openPanel()
   expect(wrapper.findAll('.details').map((line) => line.text())).toEqual([
     'A, B... · 2021 · 引用: 7',
-    'D',
+    '2020 · 引用: 3',
   ])
   const graphButtons = wrapper.findAll('[aria-label="查看图谱"]')
   await graphButtons[0].trigger('click')

@@ -10,6 +10,8 @@ export function useDocumentList() {
   const documents = ref<DocumentItem[]>([])
   const total = ref(0)
   const isLoading = ref(false)
+  /** Whether the last request failed, so that an empty list doesn't say that there are no documents. */
+  const hasFailed = ref(false)
   const hasMore = computed(() => documents.value.length < total.value)
   /** The text that the list on screen was searched with. */
   const shownQuery = ref('')
@@ -22,6 +24,7 @@ export function useDocumentList() {
     const page = isNext ? currentPage + 1 : 1
     const known = new Set(idsOf(documents.value))
     isLoading.value = true
+    hasFailed.value = false
     try {
       const { code, data } = await getDocumentList({ query, page, page_size: PAGE_SIZE })
       if (signal.aborted || code === 401) return false
@@ -37,6 +40,7 @@ export function useDocumentList() {
       return true
     } catch (error) {
       if (signal.aborted) return false
+      hasFailed.value = true
       throw error
     } finally {
       if (!signal.aborted) isLoading.value = false
@@ -57,7 +61,7 @@ export function useDocumentList() {
 
   function clear(): void {
     latest.cancel()
-    isLoading.value = false
+    isLoading.value = hasFailed.value = false
     documents.value = []
     total.value = 0
     shownQuery.value = ''
@@ -67,6 +71,7 @@ export function useDocumentList() {
     documents,
     total,
     isLoading,
+    hasFailed,
     hasMore,
     shownQuery,
     loadPage,

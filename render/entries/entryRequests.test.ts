@@ -11,13 +11,18 @@ function stubService(data: unknown) {
 }
 
 it('lists without absent parameters and without reserved records', async () => {
-  const entries = [{ id: 1, source: '$$VANDREL$$' }, { id: 2 }, { id: 3, source: 'Nature' }]
+  const entries = [
+    { id: 1, source: '$$VANDREL$$' },
+    { id: 2, doi: null },
+    { id: 3, source: 'Nature' },
+  ]
   const fetch = stubService({ entries, total: 3 })
   const answer = await getEntryList({ key: '', order_by: null, type: undefined, tag_ids: [12, 15] })
   expect(new URL(fetch.mock.calls[0][0]).search).toBe(
     '?key=&tag_ids=12%2C15&order_by=create_time&order=desc',
   )
   expect(answer.data).toMatchObject({ entries: [{ id: 2 }, { id: 3 }], total: 3 })
+  expect(answer.data.entries[0]).toEqual({ ...createEmptyEntry(), id: 2 })
 })
 
 it('clears a date and drops empty persons on an update', async () => {

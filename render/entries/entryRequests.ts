@@ -3,7 +3,7 @@ import type { JournalClass, Paper } from '../records/paper'
 import { globalConfig } from '../core/config/globalConfig'
 import { myFetch } from '../core/http/myFetch'
 import type { ResponseEnvelope } from '../core/http/types'
-import type { Contributor, Entry, EntryPdfFile } from './entry'
+import { createEmptyEntry, type Contributor, type Entry, type EntryPdfFile } from './entry'
 import { postFormDataWithXhr, type UploadProgress } from './multipartUpload'
 
 export interface EntryListQuery {
@@ -88,22 +88,40 @@ export async function getEntryList(query: EntryListQuery): Promise<ResponseEnvel
     { query: { ...others, order_by, order } },
   )
   if (answer.data?.entries) {
-    answer.data.entries = answer.data.entries.filter(
-      (entry) => !RESERVED_ENTRY_SOURCE_NAMES.includes((entry.source ?? '').toLowerCase()),
-    )
+    answer.data.entries = answer.data.entries
+      .map(wholeEntry)
+      .filter(({ source }) => !RESERVED_ENTRY_SOURCE_NAMES.includes(source.toLowerCase()))
   }
   return answer
 }
 
-export function getEntryDetail(id: number): Promise<ResponseEnvelope<Entry>> {
-  return myFetch(`${globalConfig.host}${globalConfig.entryDetailPathName}/${id}`)
+/** The service may leave out what an entry has none of, or answer null for it. */
+function wholeEntry(answered: Entry): Entry {
+  const given = Object.entries(answered).filter(([, value]) => value !== null)
+  return { ...createEmptyEntry(), ...Object.fromEntries(given) }
 }
 
-export function createEntries(entries: Entry[]): Promise<ResponseEnvelope<EntryCreateResult>> {
-  return myFetch(globalConfig.host + globalConfig.entryCreatePathName, {
-    method: 'POST',
-    json: { entries },
-  })
+async function oneEntry(
+  request: Promise<ResponseEnvelope<Entry>>,
+): Promise<ResponseEnvelope<Entry>> {
+  const answer = await request
+  if (answer.data) answer.data = wholeEntry(answer.data)
+  return answer
+}
+
+export function getEntryDetail(id: number): Promise<ResponseEnvelope<Entry>> {
+  return oneEntry(myFetch(`${globalConfig.host}${globalConfig.entryDetailPathName}/${id}`))
+}
+
+export async function createEntries(
+  entries: Entry[],
+): Promise<ResponseEnvelope<EntryCreateResult>> {
+  const answer = await myFetch<ResponseEnvelope<EntryCreateResult>>(
+    globalConfig.host + globalConfig.entryCreatePathName,
+    { method: 'POST', json: { entries } },
+  )
+  if (answer.data?.entries) answer.data.entries = answer.data.entries.map(wholeEntry)
+  return answer
 }
 
 export function updateEntry(id: number, entry: Partial<Entry>): Promise<ResponseEnvelope<Entry>> {
@@ -113,11 +131,8 @@ export function updateEntry(id: number, entry: Partial<Entry>): Promise<Response
   }
   // JSON leaves out a field without a value, and the old date would stay.
   if ('date_published' in cleaned) cleaned.date_published ??= ''
-  return myFetch(`${globalConfig.host}${globalConfig.entryUpdatePathName}/${id}`, {
-    method: 'POST',
-    json: cleaned,
-    answersSoon: true,
-  })
+  const address = `${globalConfig.host}${globalConfig.entryUpdatePathName}/${id}`
+  return oneEntry(myFetch(address, { method: 'POST', json: cleaned, answersSoon: true }))
 }
 
 export function deleteEntry(id: number): Promise<ResponseEnvelope<null>> {

@@ -103,7 +103,7 @@ it('fetches the details of trials and tells of those that have none', async () =
 it('hands back the created entries and says when there was nothing to add', async () => {
   answers = created({ success_count: 1, entries: [{ id: 5 }] })
   const { addDatahubSearchResultsToLibrary, addAcademicPaperToEntry } = useAddEntry()
-  expect(await addDatahubSearchResultsToLibrary({ title: 'T' })).toEqual([{ id: 5 }])
+  expect(await addDatahubSearchResultsToLibrary({ title: 'T' })).toMatchObject([{ id: 5 }])
   expect(await addDatahubSearchResultsToLibrary([])).toEqual([])
   expect(await addDatahubSearchResultsToLibrary({ title: ' ' })).toEqual([])
   await addAcademicPaperToEntry([])

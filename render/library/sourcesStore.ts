@@ -125,9 +125,12 @@ export const useSourcesStore = defineStore('sources', () => {
     return refreshSources()
   }
 
+  const shownEntry = (entryId: number): Entry | undefined =>
+    selectSourcesList.value.find(({ id }) => id === entryId)
+
   /** Shows an entry's new collections. */
   function applyPopoverTagUpdate(entryId: number, tags: Tag[]) {
-    const entry = selectSourcesList.value.find(({ id }) => id === entryId)
+    const entry = shownEntry(entryId)
     if (entry) takeOver({ ...entry, tags })
   }
 
@@ -157,7 +160,9 @@ export const useSourcesStore = defineStore('sources', () => {
     uploadingEntryId.value = entry.id
     const pdf = await attachPdf(entry, file)
     uploadingEntryId.value = null
-    if (pdf) takeOver({ ...entry, pdf_files: [...entry.pdf_files, pdf] })
+    // The user may have changed the entry while its PDF was sent.
+    const shown = shownEntry(entry.id)
+    if (pdf && shown) takeOver({ ...shown, pdf_files: [...shown.pdf_files, pdf] })
   }
 
   // --- Citing ---

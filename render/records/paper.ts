@@ -34,6 +34,8 @@ export interface Paper {
   jcr_zone?: string
   cas_big_class?: JournalClass[]
   cas_small_class?: JournalClass[]
+  /** Another name of `cited_count`, which some answers use. */
+  citations?: number
   /** Only on the papers of a citation graph: how close each is to the centre. */
   relevance_score?: number
 

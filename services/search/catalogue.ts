@@ -106,7 +106,8 @@ export class Catalogue<Stored> {
       ? 'coalesce(fit, 0) * weight, number DESC'
       : order === 'relevance'
         ? 'weight DESC, number DESC'
-        : `${order.column} ${order.direction}, number DESC`
+        : // What has no date comes last in either order.
+          `${order.column} = '', ${order.column} ${order.direction}, number DESC`
     return this.db
       .all<{ record: string }>(
         `${ranked ? hits : ''} SELECT record FROM ${this.table}

@@ -66,6 +66,8 @@ it('keeps a new form, and reads nothing after it has gone, however late an entry
   expect(drawer.isLoading.value).toBe(false)
   await answer(entry(3))
   expect(drawer.form.value.id).toBe(0)
+  drawer.cancelEditing()
+  expect(listener.onClosed).toHaveBeenCalledOnce()
 
   void drawer.open({ id: 2 })
   scope.stop()

@@ -108,6 +108,12 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     entryForm.startEditing()
   }
 
+  function cancelEditing() {
+    entryForm.endEditing()
+    // Of an entry that was never saved there is nothing to read.
+    if (!form.value.id) close()
+  }
+
   async function save() {
     if (isSaving.value || isLoading.value) return
     isSaving.value = true
@@ -197,7 +203,7 @@ export function useEntryDrawer({ onUpdated, onDeleted, onClosed }: Listener) {
     goPrevious,
     goNext,
     startEditing,
-    cancelEditing: () => entryForm.endEditing(),
+    cancelEditing,
     save,
     remove,
     refresh,
