@@ -68,6 +68,18 @@ it('tells nothing to whoever has signed in since', async () => {
   localStorage.clear()
 })
 
+it('tells of papers that the library does not take', async () => {
+  answers = created({ success_count: 1, failed_count: 0 })
+  const dataset = { ...paper('D'), type: 'Dataset' }
+  await useAddEntry().addAcademicPaperToEntry(dataset)
+  await useAddEntry().addAcademicPaperToEntry([dataset, paper('T')])
+  expect(sent).toHaveLength(1)
+  expect(notices).toEqual([
+    'warning: 没有有效的文献可添加',
+    'warning: 成功 1 篇，失败 1 篇：类型不支持或缺少标题',
+  ])
+})
+
 it('sends each cited document once, and all that have no id', async () => {
   answers = created({ success_count: 3 })
   const doc = (id: number | string | undefined, title: string) => ({ id, title: [title] })

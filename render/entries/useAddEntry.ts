@@ -13,9 +13,14 @@ import { scholarClinicalTrialToEntry } from './converters/clinicalTrialToEntry'
 import { datahubSearchItemToEntry } from './converters/datahubToEntry'
 import { documentRefToEntry } from './converters/documentRefToEntry'
 import { scholarMedicalToEntry, type MedicalRecord } from './converters/medicalToEntry'
-import { academicPaperToEntry } from './converters/paperToEntry'
+import { academicPaperToEntry, NOT_CONVERTIBLE } from './converters/paperToEntry'
 import type { Entry } from './entry'
-import { createEntries, failureReasons, type EntryCreateResult } from './entryRequests'
+import {
+  createEntries,
+  failureReasons,
+  type EntryCreateResult,
+  type EntryFailure,
+} from './entryRequests'
 import { enhancePdfUploadEntry, getEntryFromDoiOrTitle } from './metadataCompletion'
 
 type OneOrMany<T> = T | T[]
@@ -40,8 +45,8 @@ export function useAddEntry() {
   }
 
   async function addAcademicPaperToEntry(papers: OneOrMany<Paper>): Promise<boolean> {
-    const entries = present(asList(papers).map(academicPaperToEntry))
-    return entries.length > 0 && Boolean(await addEntries(entries))
+    const chosen = asList(papers)
+    return chosen.length > 0 && Boolean(await convertAndAdd(chosen, academicPaperToEntry))
   }
 
   async function addBrainStormResultsToLibrary(items: OneOrMany<BrainStormRerankItem>) {
@@ -70,7 +75,8 @@ export function useAddEntry() {
       const missing = named.length - details.length
       if (named.length === 0) toast.warning(NOTHING_VALID)
       else if (details.length > 0) {
-        const entries = await sendEntries(details.map(scholarClinicalTrialToEntry), missing)
+        const failures = Array.from({ length: missing }, () => ({ error: NO_DETAILS }))
+        const entries = await sendEntries(details.map(scholarClinicalTrialToEntry), failures)
         return entries && missing === 0
       } else toast.error(missing > 1 ? `失败 ${missing} 篇文献：${NO_DETAILS}` : ADD_FAILED)
     })
@@ -82,17 +88,22 @@ export function useAddEntry() {
     toEntry: (record: T) => Entry | null,
   ): Promise<Entry[] | undefined> {
     const entries = present(records.map(toEntry))
-    if (entries.length > 0) return addEntries(entries)
+    const missing = records.slice(entries.length).map(() => ({ error: NOT_CONVERTIBLE }))
+    if (entries.length > 0) return addEntries(entries, missing)
     toast.warning(records.length === 0 ? NOTHING_TO_ADD : NOTHING_VALID)
   }
 
-  const addEntries = (entries: Entry[]) => whileAdding(() => sendEntries(entries))
+  const addEntries = (entries: Entry[], missing?: EntryFailure[]) =>
+    whileAdding(() => sendEntries(entries, missing))
 
   /**
    * Gives the new entries, or nothing when the library took none of them in hand. Records that were `missing`
    * from the start count as failed.
    */
-  async function sendEntries(entries: Entry[], missing = 0): Promise<Entry[] | undefined> {
+  async function sendEntries(
+    entries: Entry[],
+    missing: EntryFailure[] = [],
+  ): Promise<Entry[] | undefined> {
     const token = currentToken()
     const answer = await createEntries(entries)
     // Whoever has signed in since has added nothing.
@@ -116,17 +127,14 @@ export function useAddEntry() {
   function reportOutcome(
     answer: ResponseEnvelope<EntryCreateResult>,
     sent: number,
-    missing: number,
+    missing: EntryFailure[],
   ) {
     if (answer.code !== 0) return void toast.error(answer.msg || ADD_FAILED)
     const result: Partial<EntryCreateResult> = answer.data ?? {}
     const succeeded = result.success_count ?? result.entries?.length ?? 0
-    const failed = (result.failed_count ?? Math.max(sent - succeeded, 0)) + missing
-    const total = sent + missing
-    const reasons = failureReasons([
-      ...(result.failures ?? []),
-      ...(missing > 0 ? [{ error: NO_DETAILS }] : []),
-    ])
+    const failed = (result.failed_count ?? Math.max(sent - succeeded, 0)) + missing.length
+    const total = sent + missing.length
+    const reasons = failureReasons([...(result.failures ?? []), ...missing])
     const why = reasons && `：${reasons}`
     if (succeeded === total && (total > 1 || failed === 0)) {
       toast.success(`成功添加 ${succeeded} 篇文献`)

@@ -35,7 +35,8 @@ export function useIdentifierSearch() {
   })
 
   async function search() {
-    if (!detected.value) return
+    if (!input.value.trim()) return
+    if (!detected.value) return void toast.warning('没有识别到 DOI、PMID、arXiv ID 或 ISBN')
     const signal = latest.start()
     isSearching.value = true
     try {

@@ -200,6 +200,20 @@ ER  -
   })
 })
 
+it('applies rules whose expressions begin with any blanks', () => {
+  const remote = {
+    ...FORMAT_RULES[1],
+    detect: '\\s*TY\\s+-\\s',
+    identifierPattern: '\\s*([A-Z][A-Z0-9])\\s+-\\s',
+  }
+  const text =
+    'TY  - BOOK\nTI  - One\nPY  - 2001\nER  - \n\nTY  - THES\nTI  - Two - or more\nER  - \n'
+  expect(parseFormatMetadataToEntries(text, remote)).toMatchObject([
+    { type: 'Book', title: 'One', date_published: '2001' },
+    { type: 'Thesis', title: 'Two - or more' },
+  ])
+})
+
 it('finds nothing in other text', () => {
   expect(read('Dear all,\nthe party - as planned - is at 5 @home.')).toEqual([])
 })

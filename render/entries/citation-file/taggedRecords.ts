@@ -20,13 +20,13 @@ interface Section {
   text: string
 }
 
-/** Cuts the text where the expression matches at the start of a line. */
+/** Cuts the text where the expression matches at the start of a line, whatever blanks it begins with. */
 function sections(text: string, expression: string): Section[] {
-  const begins = [...text.matchAll(new RegExp(expression, 'gm'))].filter(({ index }) =>
-    /(?:^|\n)[^\S\n]*$/.test(text.slice(Math.max(0, index - 80), index)),
-  )
-  return begins.map((match, i) => {
-    const end = begins[i + 1]?.index ?? text.length
-    return { match, start: match.index, end, text: text.slice(match.index + match[0].length, end) }
+  const begins = [...text.matchAll(new RegExp(expression, 'gm'))]
+    .map((match) => ({ match, start: match.index + match[0].search(/\S|$/) }))
+    .filter(({ start }) => /(?:^|\n)[^\S\n]*$/.test(text.slice(Math.max(0, start - 80), start)))
+  return begins.map(({ match, start }, i) => {
+    const end = begins[i + 1]?.start ?? text.length
+    return { match, start, end, text: text.slice(match.index + match[0].length, end) }
   })
 }

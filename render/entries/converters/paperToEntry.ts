@@ -122,6 +122,9 @@ function mainTitle(paper: Paper): string | undefined {
   return main && sub ? `${main}:${sub}` : (main ?? sub)
 }
 
+/** Says why a paper has no entry. */
+export const NOT_CONVERTIBLE = '类型不支持或缺少标题'
+
 /** Gives nothing for a paper of a type that the library does not take, or without a title. */
 export function academicPaperToEntry(paper: Paper): Entry | null {
   const mapping = FIELD_MAPPINGS[paper.type ?? '']

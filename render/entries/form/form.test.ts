@@ -43,6 +43,8 @@ it('edits dates by their parts and keeps every other field', async () => {
   expect(entry().date_published).toBe('2021')
   await input('出版日期（月）').setValue('3')
   expect(entry().date_published).toBe('2021-03-15')
+  const slashed = open({ date_published: '2018/06/12' })
+  expect(slashed.input('出版日期（日）').element.value).toBe('12')
 })
 
 it.each([

@@ -13,10 +13,16 @@ const emptyDates = () => ({ start: null, end: null })
 const emptyTexts = () => ({ start: '', end: '' })
 const emptyNumbers = () => ({ min: null, max: null })
 
-const isPair = (value: ConditionValue) => isStartEnd(value) || isMinMax(value)
 const isBlank = (value: unknown) => typeof value !== 'string' || value.trim() === ''
-const isTextOrNumber = (value: ConditionValue) =>
-  typeof value === 'string' || typeof value === 'number'
+/** A year stays when its row moves to a field of text. */
+const asText = (value: ConditionValue) =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : ''
+
+/** What was entered for another field is no date, and a date is no year. */
+const isPicked = (type: 'date' | 'year', value: unknown): value is string | number =>
+  type === 'year'
+    ? typeof value === 'number'
+    : typeof value === 'string' && /^\d{4}-\d\d-\d\d$/.test(value)
 
 /** The value itself where it fits, else an empty one that does. */
 export function fitValue(
@@ -27,15 +33,15 @@ export function fitValue(
   const isExact = matchType === 'exact'
   switch (type) {
     case 'date':
-      // What was typed for another field is no date.
-      if (isExact)
-        return typeof value === 'string' && /^\d{4}-\d\d-\d\d$/.test(value) ? value : null
-      return value === null || isPair(value) ? value : emptyDates()
-    case 'year':
-      if (isExact) return value === null || isTextOrNumber(value) ? value : null
-      return value === null || isPair(value) ? value : emptyDates()
+    case 'year': {
+      const fitting = (entered: unknown) => (isPicked(type, entered) ? entered : null)
+      if (isExact) return fitting(value)
+      return isStartEnd(value)
+        ? { start: fitting(value.start), end: fitting(value.end) }
+        : emptyDates()
+    }
     case 'range':
-      if (isExact) return isTextOrNumber(value) ? value : ''
+      if (isExact) return asText(value)
       return isStartEnd(value) ? value : emptyTexts()
     case 'number':
       return isMinMax(value) ? value : emptyNumbers()
@@ -44,10 +50,8 @@ export function fitValue(
       return isExact && Array.isArray(value) ? '' : value
     case 'multiselect':
       return Array.isArray(value) ? value : []
-    case 'text':
-      return isTextOrNumber(value) ? value : ''
     default:
-      return value
+      return asText(value)
   }
 }
 

@@ -69,11 +69,14 @@ describe('a condition', () => {
     ['number', 'fuzzy', 'a', 'range', { min: null, max: null }],
     ['date', 'exact', 'deep learning', 'exact', null],
     ['date', 'exact', from2020, 'exact', null],
+    ['year', 'exact', '2019', 'exact', null],
     ['year', 'range', 2019, 'range', { start: null, end: null }],
+    ['year', 'range', { start: '2020-03-05', end: 2021 }, 'range', { start: null, end: 2021 }],
     ['range', 'fuzzy', 'a', 'range', { start: '', end: '' }],
     ['select', 'select', 'a', 'select', []],
     ['select', 'exact', ['a'], 'exact', ''],
     ['text', 'fuzzy', from2020, 'fuzzy', ''],
+    ['keyword', 'exact', 2019, 'exact', '2019'],
     ['multiselect', 'fuzzy', null, 'exact', []],
   ])('that moves to a %s field (%s) with %j fits it', (field, matchType, value, match, fitted) => {
     const builder = build([row(field, matchType, value)])
@@ -85,7 +88,7 @@ describe('a condition', () => {
     ['year', 'exact', '2018,2023', 'range', { start: 2018, end: 2023 }],
     ['year', 'range', '>=2020', 'range', from2020],
     ['year', 'exact', '2019', 'exact', 2019],
-    ['date', 'range', '<=2024-05-01', 'range', { start: '', end: '2024-05-01' }],
+    ['date', 'range', '<=2024-05-01', 'range', { start: null, end: '2024-05-01' }],
     ['number', 'range', '>=0.5', 'range', { min: 0.5, max: null }],
     ['range', 'range', '1, 3', 'range', { start: '1', end: '3' }],
     ['text', 'fuzzy', 'a, b', 'fuzzy', 'a, b'],
