@@ -1,11 +1,10 @@
 import { afterEach, expect, it } from 'vitest'
-import { startProgram, stopPrograms, waitFor } from './harness/program'
+import { openInBrowser, startProgram, stopPrograms, waitFor } from './harness/program'
 
 afterEach(stopPrograms)
 
 it('talks about the open PDF, and goes on with that when it is opened again', async () => {
-  const program = await startProgram({ isSignedIn: true, settings: { samplePaper: true } })
-  const { page } = program
+  const { page } = await openInBrowser({ isSignedIn: true, settings: { samplePaper: true } })
   const openPaper = async () => {
     await page.getByRole('complementary').getByRole('listitem').first().hover()
     await page.getByRole('button', { name: '打开附件' }).first().click()
@@ -13,7 +12,7 @@ it('talks about the open PDF, and goes on with that when it is opened again', as
   await openPaper()
 
   const text = 'Both matter.'
-  const reader = page.frameLocator('web-view iframe')
+  const reader = page.frameLocator('iframe')
   await reader.getByText(text).dblclick({ position: { x: 10, y: 5 } })
   await reader.getByRole('button', { name: '解释' }).click()
   const panel = page.getByRole('region', { name: 'AI 伴读' })
