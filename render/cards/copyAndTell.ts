@@ -2,7 +2,7 @@ import { toast } from '../core/feedback/toast'
 import { copyText } from '../core/text/copyText'
 
 /** Copies a text and tells whether that has worked; `copied` names what is on the clipboard now. */
-export async function copyAndTell(text: string, copied: string): Promise<void> {
+export async function copyAndTell(text: string, copied = ''): Promise<void> {
   try {
     await copyText(text)
     toast.success('复制成功', copied)

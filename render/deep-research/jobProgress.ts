@@ -69,9 +69,15 @@ export function reachPhase(progress: JobProgress, index: number, name: string): 
   progress.phaseName = name
 }
 
-/** What the service has kept of a finished job, in the place of what its events have told. */
-export function takeMatrix(progress: JobProgress, { groups = [], summary }: JobMatrix): void {
-  progress.groups = groups
+/**
+ * What the service has kept of a finished job, in the place of what its events have told. Lists that are
+ * empty may be missing.
+ */
+export function takeMatrix(progress: JobProgress, { groups, summary }: JobMatrix): void {
+  progress.groups = (groups ?? []).map((group) => ({
+    ...group,
+    cells: (group.cells ?? []).map((cell) => ({ ...cell, excerpts: cell.excerpts ?? [] })),
+  }))
   if (!summary) return
   progress.kpi = { ...progress.kpi, ...summary }
   if (progress.funnels.length) return

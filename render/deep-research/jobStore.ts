@@ -258,7 +258,10 @@ export const useJobStore = defineStore('job', () => {
   const refresh = (jobNo: string) => read(jobNo, getJob, (data) => (job.value = data))
 
   const loadLiterature = (jobNo: string) =>
-    read(jobNo, getLiterature, (data) => (literature.value = data))
+    read(jobNo, getLiterature, (data) => {
+      // Older jobs have no lists.
+      literature.value = { ...data, groups: data.groups ?? [] }
+    })
 
   /** What a finished job has come to. */
   async function loadArtifacts(jobNo: string): Promise<void> {

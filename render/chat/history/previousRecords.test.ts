@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+// Loading it must not count as opening the database, which has to be done in time.
+import '../../core/database/combinedService'
 import {
   cleanupDatabase,
   getDatabaseService,

@@ -1,5 +1,7 @@
 import { reactive } from 'vue'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+// Loading it must not count as opening the database, which has to be done in time.
+import './combinedService'
 import { deletePdfFolder } from '../bridge/files'
 import {
   cleanupDatabase,

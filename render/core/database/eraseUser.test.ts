@@ -1,5 +1,7 @@
 import { Dexie } from 'dexie'
 import { expect, it, vi } from 'vitest'
+// Loading it must not count as opening the database, which has to be done in time.
+import './combinedService'
 import { deleteUserFolder } from '../bridge/files'
 import { initializeDatabase, pdfDB } from './databaseHolder'
 import type { UserInfo } from '../session'

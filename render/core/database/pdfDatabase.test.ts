@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+// Loading it must not count as opening the database, which has to be done in time.
+import './combinedService'
 import { cleanupDatabase, getDatabaseService, initializeDatabase, pdfDB } from './databaseHolder'
 
 vi.mock('../bridge/files', () => ({ deletePdfFolder: vi.fn(async () => ({ success: true })) }))
