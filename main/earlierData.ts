@@ -10,8 +10,8 @@ interface CopyOptions {
   markerFileName?: string
 }
 
-/** Where pages keep their data inside a data folder. */
-const profileFolders = ['Default/IndexedDB', 'Default/Local Storage']
+/** Where pages keep their data inside a data folder; in earlier versions that was beside the profile. */
+const profileFolders = ['Default/IndexedDB', 'Default/Local Storage', 'IndexedDB']
 
 /** Belongs to a running program, not to its data. */
 const lockFiles = /^(Singleton(Lock|Cookie|Socket)|lockfile|LOCK|DevToolsActivePort)$/

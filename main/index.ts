@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import { app } from '../platform/app'
 import { BrowserWindow } from '../platform/browserWindow'
+import { takeOverStorage } from '../platform/earlierPages'
 import { globalShortcut } from '../platform/globalShortcut'
 import { logPlatformTo } from '../platform/platformLog'
 import { makePrivateFolder } from '../base/privateFolder'
@@ -84,6 +85,7 @@ hasStarted = true
 async function copyEarlierData(): Promise<void> {
   try {
     await ensureLegacyUserDataMigrated({ legacyDir, targetDir: filePath })
+    await takeOverStorage(filePath)
   } catch (error) {
     Logger.error('[LegacyUserData] migrate failed', error)
   }

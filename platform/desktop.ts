@@ -22,6 +22,8 @@ export const engineSwitches = process.argv.filter((value) =>
 export interface Desktop {
   engineProgram: string
   engine: Engine
+  /** Leads every engine to the server of our pages. */
+  hostRules: string
   pages: PageServer
   pageOrigin: string
   viewOrigin: string
@@ -46,13 +48,15 @@ export async function openDesktop(userDataFolder: string): Promise<void> {
   // engine looks the names up nowhere, so that nobody else on the machine can answer to them.
   const pagesAt = developmentServer ? '127.0.0.1' : pages.host
   const rules = [origin, originOfViews].map((own) => `MAP ${new URL(own).hostname} ${pagesAt}`)
+  const hostRules = `--host-resolver-rules=${rules.join()}`
   desktop = {
     engineProgram,
     engine: new Engine({
       program: engineProgram,
       userDataFolder,
-      switches: [`--host-resolver-rules=${rules.join()}`, ...engineSwitches],
+      switches: [hostRules, ...engineSwitches],
     }),
+    hostRules,
     pages,
     pageOrigin: origin,
     viewOrigin: originOfViews,

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it } from 'vitest'
 import { watchCodes } from './accountCodes'
-import { startProgram, stopPrograms, type Program } from './harness/program'
+import { openInBrowser, startProgram, stopPrograms, type Program } from './harness/program'
 import { storedToken } from './serviceAccount'
 
 afterEach(stopPrograms)
@@ -67,6 +67,18 @@ describe('another site signs the user in', () => {
     await federation.getByRole('button', { name: '登录并授权' }).click()
     await libraryTitle(program).waitFor()
     expect(await storedToken(page)).toBeTruthy()
+  })
+
+  it('through the academic federation in a plain browser, where its pages have a window', async () => {
+    const { page, settings } = await openInBrowser()
+    const opening = page.waitForEvent('popup')
+    await page.getByRole('button', { name: 'CARSI 认证登录' }).click()
+    const federation = await opening
+    await federation.getByLabel('账号').fill(settings.demoAccount.name)
+    await federation.getByLabel('密码').fill(settings.demoAccount.password)
+    await federation.getByRole('button', { name: '登录并授权' }).click()
+    await page.getByRole('heading', { name: '我的文献' }).waitFor()
+    expect(federation.isClosed()).toBe(true)
   })
 
   it('with WeChat, once the phone is bound', async () => {

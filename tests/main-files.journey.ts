@@ -1,8 +1,12 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync } from 'node:fs'
+import { cpSync, existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { chromium } from 'playwright-core'
 import { afterEach, expect, it } from 'vitest'
+import { readSettings } from '../base/settings'
 import type { PageBridge } from '../main/channels'
-import { startProgram, stopPrograms } from './harness/program'
+import { findEngine } from '../platform/engine/findEngine.mjs'
+import { makeFolder, startProgram, stopPrograms } from './harness/program'
 import { readPdfPages } from './pdfPages'
 
 afterEach(stopPrograms)
@@ -56,16 +60,55 @@ it('caches a PDF of the user, gives it back after a restart, and deletes it', as
   expect(existsSync(join(userFolder, 'documents/a1b2'))).toBe(false)
 })
 
-it('goes on with the data of the previous version', async () => {
-  const earlier = await startProgram({ isSignedIn: true })
-  await earlier.stop()
-  const configuration = join(earlier.home, configurationFolders[process.platform] ?? '.config')
-  mkdirSync(configuration, { recursive: true })
-  renameSync(join(earlier.home, 'kelvora-desktop.attachments'), join(configuration, 'kelvora'))
+it('goes on with the data of the previous version, whose pages were files', async () => {
+  const home = makeFolder()
+  const configuration = join(home, configurationFolders[process.platform] ?? '.config')
+  await storeAsFilePage(join(configuration, 'kelvora'))
 
-  const { page } = await startProgram({ home: earlier.home })
-  await page.getByRole('heading', { name: '我的文献' }).waitFor()
+  const { page } = await startProgram({ home })
+  await page.getByRole('button', { name: '立即登录' }).waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('font-size'))).toBe('18')
+  const chats = await page.evaluate(async () => {
+    const opened = await new Promise<IDBDatabase>((resolve) => {
+      const request = indexedDB.open('71')
+      request.onsuccess = () => resolve(request.result)
+    })
+    return new Promise((resolve) => {
+      const request = opened.transaction('chats').objectStore('chats').index('title').getAll()
+      request.onsuccess = () => resolve(request.result)
+    })
+  })
+  expect(chats).toEqual([{ id: 1, title: '旧对话' }])
 })
+
+/** Leaves a setting and a user's database in the folder, as pages that are files store them. */
+async function storeAsFilePage(folder: string): Promise<void> {
+  const profile = makeFolder()
+  const { browserEngine } = readSettings('settings.json')
+  const browser = await chromium.launchPersistentContext(profile, {
+    executablePath: findEngine(browserEngine),
+  })
+  const [page] = browser.pages()
+  await page.goto(pathToFileURL('package.json').href)
+  await page.evaluate(async () => {
+    localStorage.setItem('font-size', '18')
+    const database = await new Promise<IDBDatabase>((resolve) => {
+      const request = indexedDB.open('71', 440)
+      request.onupgradeneeded = () => {
+        const options = { keyPath: 'id', autoIncrement: true }
+        const table = request.result.createObjectStore('chats', options)
+        table.createIndex('title', 'title')
+        table.add({ title: '旧对话' })
+      }
+      request.onsuccess = () => resolve(request.result)
+    })
+    database.close()
+  })
+  await browser.close()
+  for (const name of ['IndexedDB', 'Local Storage']) {
+    cpSync(join(profile, 'Default', name), join(folder, name), { recursive: true })
+  }
+}
 
 it('prints Chinese HTML of any length as a manuscript, and runs none of its scripts', async () => {
   const { page } = await startProgram()

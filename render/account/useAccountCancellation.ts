@@ -2,6 +2,7 @@ import { computed, onUnmounted, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { notifyLogoutSuccess } from '../core/bridge/appIpc'
 import { toast } from '../core/feedback/toast'
+import { failureText } from '../core/http/types'
 import type { UserInfo } from '../core/session'
 import { inTime } from '../core/startup/atMost'
 import { sendCancellationCode, submitCancellation } from './cancellationRequests'
@@ -34,8 +35,8 @@ export function useAccountCancellation() {
     if (!phoneNumber.value) return void toast.error('当前账号未绑定手机号')
     sendingCode.value = true
     try {
-      const { code, msg } = await sendCancellationCode(phoneNumber.value)
-      if (code !== 0) return void toast.error(msg || '验证码发送失败')
+      const answer = await sendCancellationCode(phoneNumber.value)
+      if (answer.code !== 0) return void toast.error(failureText(answer, '验证码发送失败'))
       toast.success('验证码已发送')
       startCountdown()
     } catch (error) {
@@ -63,8 +64,8 @@ export function useAccountCancellation() {
   async function cancelAccount(): Promise<void> {
     submitting.value = true
     try {
-      const { code, msg } = await submitCancellation(verificationCode.value)
-      if (code !== 0) return void toast.error(msg || '账号注销失败')
+      const answer = await submitCancellation(verificationCode.value)
+      if (answer.code !== 0) return void toast.error(failureText(answer, '账号注销失败'))
       confirmationVisible.value = false
       toast.success('账号已注销')
       const { userInfo } = user

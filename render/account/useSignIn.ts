@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { toast } from '../core/feedback/toast'
+import { failureText } from '../core/http/types'
 import { useLoginSuccess } from '../core/startup/useLoginSuccess'
 import { KEPT_SESSION_SECONDS, loginUser } from './userRequests'
 
@@ -38,8 +39,9 @@ export function useSignIn(closeDialogs: () => void) {
     busy.value = true
     try {
       const expireSeconds = keepSignedIn.value ? KEPT_SESSION_SECONDS : SHORT_SESSION_SECONDS
-      const { code, token, msg } = await loginUser(account.value, password.value, expireSeconds)
-      if (code !== 0 || !token) throw new Error(msg || '登录失败')
+      const answer = await loginUser(account.value, password.value, expireSeconds)
+      const { code, token, msg } = answer
+      if (code !== 0 || !token) throw new Error(failureText(answer, '登录失败'))
       await complete(token, msg)
     } catch (error) {
       mistake.value = (error as Error).message || RETRY_MESSAGE

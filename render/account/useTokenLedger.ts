@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { toast } from '../core/feedback/toast'
+import { failureText } from '../core/http/types'
 import { useLatest } from '../core/useLatest'
 import {
   getAppNameMapConfig,
@@ -62,22 +63,22 @@ export function useTokenLedger() {
     const getRecords =
       recordType.value === 'income' ? getIncomeTokenRecords : getExpenseTokenRecords
     try {
-      const { code, msg, data } = await getRecords(buildQuery())
+      const answer = await getRecords(buildQuery())
       if (signal.aborted) return
-      if (code !== 0) return fail(msg)
-      tableData.value = data?.items ?? []
-      total.value = data?.total ?? 0
+      if (answer.code !== 0) return fail(failureText(answer, '查询失败'))
+      tableData.value = answer.data?.items ?? []
+      total.value = answer.data?.total ?? 0
     } catch (error) {
       console.error('查询用量记录失败:', error)
-      if (!signal.aborted) fail()
+      if (!signal.aborted) fail('查询失败')
     } finally {
       if (!signal.aborted) loading.value = false
     }
   }
 
-  function fail(message?: string) {
-    failure.value = message || '查询失败'
-    toast.error(failure.value)
+  function fail(message: string) {
+    failure.value = message
+    toast.error(message)
   }
 
   function queryFromFirstPage() {

@@ -83,7 +83,7 @@ it('says why nobody was signed in', async () => {
   signIn.password.value = 'long enough'
   vi.mocked(requests.loginUser).mockResolvedValue({ code: 601, msg: '', data: null })
   await signIn.signInWithPassword()
-  expect(signIn.errorText.value).toBe('登录失败')
+  expect(signIn.errorText.value).toBe('网络连接失败，请稍后重试')
 
   vi.mocked(window.open).mockReturnValue(null)
   signIn.startCarsi()

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { failureText } from '../core/http/types'
 import { safeHttpUrl } from '../core/text/safeLink'
 import { useLoginModalStore } from '../core/settings/loginModalStore'
 import { useCarsiPopup } from './useCarsiPopup'
@@ -34,9 +35,9 @@ export function useWebSignIn() {
     errorText.value = findMistake()
     if (errorText.value || busy.value) return
     await whileBusy(async () => {
-      const { code, token, msg } = await loginUser(username.value, password.value)
-      if (code !== 0 || !token) throw new Error(msg || '登录失败')
-      complete(token)
+      const answer = await loginUser(username.value, password.value)
+      if (answer.code !== 0 || !answer.token) throw new Error(failureText(answer, '登录失败'))
+      complete(answer.token)
     })
   }
 

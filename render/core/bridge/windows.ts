@@ -19,9 +19,12 @@ export async function openExternalUrl(url: string): Promise<ServiceOutcome> {
   return requireIpcRenderer().invoke('open-external-url', { url })
 }
 
-/** The address can still be copied by hand. */
-export const tellNotOpened = (url: string) =>
-  void toast.error('无法打开链接，请复制到浏览器中打开', url, { duration: 10_000 })
+/** The address can still be copied by hand. One of a person leads nowhere in a browser. */
+export function tellNotOpened(url: string): void {
+  const mailAddress = /^mailto:([^?]+)/i.exec(url)?.[1]
+  const title = mailAddress ? '没有可用的邮件程序，请写信至' : '无法打开链接，请复制到浏览器中打开'
+  toast.error(title, mailAddress ?? url, { duration: 10_000 })
+}
 
 /** Opens a new mail message to the support address. */
 export function sendSupportEmail(): void {

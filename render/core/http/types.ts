@@ -16,6 +16,12 @@ export interface ResponseEnvelope<T = unknown> {
   data: T
 }
 
+/** What to tell the user of a failed answer; `otherwise` where it gives no reason. */
+export const failureText = (
+  { code, msg }: Pick<ResponseEnvelope, 'code' | 'msg'>,
+  otherwise: string,
+): string => msg || (code === NO_CONNECTION ? NO_CONNECTION_MESSAGE : otherwise)
+
 export interface FetchOptions extends Omit<RequestInit, 'headers'> {
   headers?: Record<string, string>
   /** Appended to the address, which must have no query of its own. */
