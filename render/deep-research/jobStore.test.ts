@@ -119,7 +119,7 @@ it('follows a job to its report, and reports that once', async () => {
   await vi.advanceTimersByTimeAsync(6000)
   await running.release()
   expect(store).toMatchObject({ finished: true, reportText: '终稿 ', reportReady: true })
-  expect(store.kpi.evidence).toBe(3)
+  expect([store.kpi.evidence, store.citations.references]).toEqual([3, []])
   expect([asked('/api/v1/trace/report'), asked('/ingest/events')]).toEqual([1, 1])
 })
 

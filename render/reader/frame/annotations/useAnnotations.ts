@@ -181,12 +181,14 @@ const readStored = (annotations: ReaderAnnotation[]): ReaderAnnotation[] =>
     const { type, position, color, comment, text } = annotation
     const isPlaced = position?.rects?.length || position?.paths?.length
     if (!isPlaced || !(type in typeIcons)) return []
-    return {
+    const read = {
       ...annotation,
       color: color || '#ffd400',
-      comment: comment ?? '',
-      text: text ?? '',
+      comment: comment || '',
+      text: text || '',
     }
+    // The words of a text box may stand in either of the two; here they are its comment.
+    return type === 'text' ? { ...read, comment: read.comment || read.text, text: '' } : read
   })
 
 const isNewer = (one: ReaderAnnotation, other: ReaderAnnotation) =>
