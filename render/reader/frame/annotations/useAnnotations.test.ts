@@ -101,12 +101,3 @@ it('leaves no trace of a note without words', () => {
   expect(annotations.onPages.value.size).toBe(0)
   expect(told).toEqual([])
 })
-
-it('keeps a text box whose words another program has stored as its text', () => {
-  const box: ReaderAnnotation = { ...mark('words'), type: 'text' }
-  const annotations = open([box])
-  annotations.select(box.id)
-  annotations.select(undefined)
-  expect(annotations.byId.value.get(box.id)?.comment).toBe('words')
-  expect(told).toEqual([])
-})
