@@ -69,21 +69,21 @@ export function reachPhase(progress: JobProgress, index: number, name: string): 
   progress.phaseName = name
 }
 
-/**
- * What the service has kept of a finished job, in the place of what its events have told. Lists that are
- * empty may be missing.
- */
+/** What the service has kept of a finished job, in the place of what its events have told. */
 export function takeMatrix(progress: JobProgress, { groups, summary }: JobMatrix): void {
-  progress.groups = (groups ?? []).map((group) => ({
-    ...group,
-    cells: (group.cells ?? []).map((cell) => ({ ...cell, excerpts: cell.excerpts ?? [] })),
-  }))
+  progress.groups = (groups ?? []).map(withLists)
   if (!summary) return
   progress.kpi = { ...progress.kpi, ...summary }
   if (progress.funnels.length) return
   const { identified = 0, fused = 0, reranked = 0, obtained = 0 } = summary
   progress.funnels = [{ sub_question: '', identified, funnel: { fused, reranked }, obtained }]
 }
+
+/** Where nothing was found, the service may leave a list out. */
+const withLists = (group: EvidenceGroup): EvidenceGroup => ({
+  ...group,
+  cells: (group.cells ?? []).map((cell) => ({ ...cell, excerpts: cell.excerpts ?? [] })),
+})
 
 /** The pieces may have come in any order. */
 export const writtenReport = ({ reportPieces }: JobProgress): string =>

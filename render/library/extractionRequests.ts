@@ -73,7 +73,9 @@ export function getDocumentExtractedEquations(
 export function getDocumentHeadings(
   hashId: string,
 ): Promise<ResponseEnvelope<{ headings: DocumentHeading[] } | null>> {
-  return myFetch(globalConfig.host + globalConfig.mineruTaskExtractedHeadingsPathName(hashId))
+  return myFetch(globalConfig.host + globalConfig.mineruTaskExtractedHeadingsPathName(hashId), {
+    answersSoon: false,
+  })
 }
 
 /** Reads the whole PDF anew. */

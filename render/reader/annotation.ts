@@ -1,7 +1,8 @@
 /** A rectangle in PDF page units: left, bottom, right, top, counted from the page's lower left corner. */
 export type PageRect = [number, number, number, number]
 
-export type AnnotationType = 'highlight' | 'underline' | 'note' | 'text' | 'image' | 'ink'
+const types = ['highlight', 'underline', 'note', 'text', 'image', 'ink'] as const
+export type AnnotationType = (typeof types)[number]
 
 /**
  * Where an annotation stands. Page units hold at every zoom, turn and window size, and for everything
@@ -48,3 +49,22 @@ export interface ReaderAnnotation {
   sortIndex?: string
   authorName?: string
 }
+
+/**
+ * Those of other programs and earlier versions may lack some fields. One that has no place or no known kind can't be
+ * shown.
+ */
+export const readStored = (annotations: ReaderAnnotation[]): ReaderAnnotation[] =>
+  annotations.flatMap((annotation) => {
+    const { type, position, color, comment, text } = annotation
+    const isPlaced = position?.rects?.length || position?.paths?.length
+    if (!isPlaced || !types.includes(type)) return []
+    const read = {
+      ...annotation,
+      color: color || '#ffd400',
+      comment: comment || '',
+      text: text || '',
+    }
+    // The words of a text box may stand in either of the two; here they are its comment.
+    return type === 'text' ? { ...read, comment: read.comment || read.text, text: '' } : read
+  })

@@ -11,8 +11,11 @@ const PATH = '/mineru/tasks/:hash'
 const LISTS = ['images', 'tables', 'equations'] as const
 const ROTATIONS = [90, 180, 270, null]
 
-/** Clients ask once and show what they were told, so they are told when most papers have been read. */
-const PATIENCE_MS = 30_000
+/**
+ * Clients ask once and show what they were told, so they are told when most papers have been read. After half a minute
+ * they take the service for gone.
+ */
+const PATIENCE_MS = 25_000
 
 /** The figures, tables and formulas of the users' PDFs, and their pictures. */
 export function addExtractedItems({ route }: Services, readings: Readings): void {

@@ -54,7 +54,7 @@ it('shows numbers of documents that lead to their passages, in the text alone', 
     '甲[7, 9, 5]<b title="[5]">乙</b> `a[5]` $x_{[5]}$ [5](https://a.org)',
     ':::table\n| [5] |\n## 表中',
     ':::',
-    '### BERT_base\n来源：丙[5]',
+    '### BERT_base\n**来源：** 丙[5]',
   ].join('\n')
   const panel = await show({ content })
   expect(panel.findAll('.citation-mark').map((mark) => mark.text())).toEqual([
@@ -64,7 +64,7 @@ it('shows numbers of documents that lead to their passages, in the text alone', 
   ])
   expect(panel.get('b').attributes('title')).toBe('[5]')
   expect(panel.get('.pending-table').text()).toBe('（对照表整理中…）')
-  expect(panel.get('.table-source').text()).toBe('来源：丙[2]')
+  expect(panel.get('.table-source').text()).toBe('来源： 丙[2]')
 
   const contents = panel.findAll('aside nav button')
   expect(contents.map((entry) => entry.text())).toEqual(['结论', 'BERT_base', '参考文献'])

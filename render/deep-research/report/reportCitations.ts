@@ -111,13 +111,13 @@ export function referenceText(
   if (!document) return `证据 #${evidenceIds.join(', ')}`
   const { authors, title, journal, year } = document
   const published = [journal, year].filter(Boolean).join(', ')
-  return [shortAuthors(authors, isEnglish), plainText(title ?? '').trim(), published]
+  return [shortAuthors(authors ?? '', isEnglish), plainText(title ?? '').trim(), published]
     .filter(Boolean)
     .join('. ')
 }
 
 /** The first three of a list that is separated by semicolons. */
-function shortAuthors(authors = '', isEnglish: boolean): string {
+function shortAuthors(authors: string, isEnglish: boolean): string {
   const names = authors
     .split(/[;；]/)
     .map((name) => name.trim())

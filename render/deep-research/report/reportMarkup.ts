@@ -12,6 +12,9 @@ export const reportMarkdown = ({ text, byDocument }: ReportCitations): string =>
     return `<span data-cited="${links.join(' ')}"></span>`
   }).replace(PENDING_TABLE, '\n\n<p class="pending-table">（对照表整理中…）</p>\n\n')
 
+/** Begins a line that names the sources of a table; the word may be emphasised. */
+const SOURCES = /<p>(?=(?:<\w+>)*来源：)/g
+
 const MARK = /<span data-cited="([\d:, ]+)"><\/span>/g
 
 /** Gives each cited document a button, and the lines that name a table's sources their look. */
@@ -26,7 +29,7 @@ export const decorateReport = (html: string): string =>
       })
       return `<sup class="citation-mark">[${buttons.join(',')}]</sup>`
     })
-    .replaceAll('<p>来源：', '<p class="table-source">来源：')
+    .replace(SOURCES, '<p class="table-source">')
 
 export const excerptsHint = (count: number, supported: string, hintForOne: string): string =>
   count > 1 ? `这篇文献有 ${count} 段摘录支撑${supported}，点开可逐段查看` : hintForOne

@@ -100,7 +100,7 @@ async function restart() {
 
 const mark = (id: string, comment = ''): ReaderAnnotation => ({
   ...{ id, comment, type: 'highlight', color: '#ffd400', text: '', tags: [] },
-  position: { pageIndex: 0, rects: [] },
+  position: { pageIndex: 0, rects: [[0, 0, 9, 9]] },
 })
 
 const work = () => ({ title: '', doi: '' })
@@ -229,4 +229,21 @@ it('adds a list that comes late to what the user has made meanwhile', async () =
   const ids = annotations.contents().map(({ id }) => id)
   expect(ids.sort()).toEqual(['new', 'old'])
   expect(shown).toHaveBeenCalledOnce()
+})
+
+it('reads what other programs have stored, and leaves out what cannot be shown', async () => {
+  const { position } = mark('')
+  const contents = [
+    { id: 'mark', type: 'highlight', position },
+    { id: 'box', type: 'text', position, text: '框里的字' },
+    { id: 'stamp', type: 'stamp', position },
+    { id: 'nowhere', type: 'note', position: { pageIndex: 0 } },
+  ] as ReaderAnnotation[]
+  contents.forEach((content, index) => stored.set(index + 1, { hash: 'abc', content }))
+  const annotations = open()
+  await annotations.load()
+  expect(annotations.contents()).toEqual([
+    { id: 'mark', type: 'highlight', position, color: '#ffd400', comment: '', text: '' },
+    { id: 'box', type: 'text', position, color: '#ffd400', comment: '框里的字', text: '' },
+  ])
 })

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { toast } from '../../core/feedback/toast'
 import { currentSession } from '../../core/session'
-import type { ReaderAnnotation } from '../annotation'
+import { readStored, type ReaderAnnotation } from '../annotation'
 import { reportNewMark, reportWrittenNote, type ReadWork } from './annotationReports'
 import { senderFor } from './annotationSender'
 import { keepUnsent, unsentOf, type AnnotationChange } from './unsentAnnotations'
@@ -100,7 +100,7 @@ export function useStoredAnnotations(file: AnnotatedFile, work: () => ReadWork) 
     state,
     /** Why some of them are only on this machine. */
     trouble: sender.trouble,
-    contents: () => [...shown.values()],
+    contents: () => readStored([...shown.values()]),
     isSending: () => waiting > 0,
     load,
     save,

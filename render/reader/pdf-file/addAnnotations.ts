@@ -97,7 +97,7 @@ async function addAnnotation(
   { author, pictures }: WriteTask,
 ): Promise<void> {
   const { context } = pdf
-  const { id, type, comment, text, position } = annotation
+  const { id, type, comment, position } = annotation
   const picture = pictures[id] && (await pdf.embedPng(pictures[id]))
   await picture?.embed()
   const appearance = appearanceOf(annotation, ((page.getRotation().angle % 360) + 360) % 360)
@@ -111,7 +111,7 @@ async function addAnnotation(
     P: page.ref,
     NM: PDFHexString.fromText(id),
     T: PDFHexString.fromText(annotation.authorName || author),
-    Contents: PDFHexString.fromText(comment || (type === 'text' ? text : '')),
+    Contents: PDFHexString.fromText(comment),
     CreationDate: PDFString.fromDate(created),
     M: PDFString.fromDate(modified),
     AP: { N: drawnForm(context, appearance, picture?.ref) },

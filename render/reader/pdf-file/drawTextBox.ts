@@ -9,14 +9,13 @@ const LINE_HEIGHT = 1.4
  * of our own would make each file megabytes larger.
  */
 export async function drawTextBox(annotation: ReaderAnnotation): Promise<ArrayBuffer> {
-  const { position, color, comment, text } = annotation
+  const { position, color, comment } = annotation
   const [left, bottom, right, top] = position.rects?.[0] ?? [0, 0, 1, 1]
   const sides = [right - left, top - bottom]
   const [width, height] = (position.rotation ?? 0) % 180 ? sides.toReversed() : sides
   const size = position.fontSize || 12
   const font = `${size}px ${getComputedStyle(document.body).fontFamily}`
-  const words = comment || text
-  await document.fonts.load(font, words)
+  await document.fonts.load(font, comment)
 
   const canvas = new OffscreenCanvas(Math.ceil(width * SHARPNESS), Math.ceil(height * SHARPNESS))
   const pen = canvas.getContext('2d')!
@@ -24,7 +23,7 @@ export async function drawTextBox(annotation: ReaderAnnotation): Promise<ArrayBu
   pen.font = font
   pen.fillStyle = color
   pen.textBaseline = 'middle'
-  linesOf(words, (line) => pen.measureText(line).width <= width).forEach((line, index) =>
+  linesOf(comment, (line) => pen.measureText(line).width <= width).forEach((line, index) =>
     pen.fillText(line, 0, (index + 0.5) * size * LINE_HEIGHT),
   )
   return (await canvas.convertToBlob({ type: 'image/png' })).arrayBuffer()

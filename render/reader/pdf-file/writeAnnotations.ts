@@ -1,4 +1,3 @@
-import type { ReaderAnnotation } from '../annotation'
 import { drawTextBox } from './drawTextBox'
 import type { WriteTask, WriteAnswer } from './writeAnnotations.worker'
 
@@ -12,15 +11,8 @@ export async function writeAnnotations(
     if (annotation.type === 'text') pictures[annotation.id] = await drawTextBox(annotation)
   }
   const buf = bytes.slice().buffer
-  return inWorker({ buf, annotations: annotations.map(soundFields), author, embeddedIds, pictures })
+  return inWorker({ buf, annotations, author, embeddedIds, pictures })
 }
-
-/** Annotations of earlier versions may lack some. */
-const soundFields = (annotation: ReaderAnnotation): ReaderAnnotation => ({
-  ...annotation,
-  color: annotation.color || '#ffd400',
-  comment: annotation.comment || '',
-})
 
 function inWorker(task: WriteTask): Promise<Uint8Array<ArrayBuffer>> {
   const worker = new Worker(new URL('./writeAnnotations.worker.ts', import.meta.url), {

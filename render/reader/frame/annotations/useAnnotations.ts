@@ -3,7 +3,6 @@ import type { ReaderAnnotation } from '../../annotation'
 import type { ReaderOptions } from '../reader'
 import { placeInText } from '../selection/placeInText'
 import { changeHistory, type Change } from './changeHistory'
-import { typeIcons } from './typeIcons'
 
 /** As long as a message between the reader and its host can be on its way. */
 const ON_THE_WAY_MS = 1000
@@ -137,7 +136,7 @@ export function useAnnotations({ annotations, events }: ReaderOptions) {
    */
   function replace(incoming: ReaderAnnotation[]): void {
     const next = new Map<string, ReaderAnnotation>()
-    for (const theirs of readStored(incoming)) {
+    for (const theirs of incoming) {
       const ours = byId.value.get(theirs.id)
       next.set(theirs.id, ours && isNewer(ours, theirs) ? ours : theirs)
     }
@@ -173,21 +172,7 @@ export function useAnnotations({ annotations, events }: ReaderOptions) {
 export type Annotations = ReturnType<typeof useAnnotations>
 
 const toMap = (annotations: ReaderAnnotation[]) =>
-  new Map(readStored(annotations).map((annotation) => [annotation.id, annotation]))
-
-/** Those of earlier versions may lack some fields. One that has no place or no known kind can't be shown. */
-const readStored = (annotations: ReaderAnnotation[]): ReaderAnnotation[] =>
-  annotations.flatMap((annotation) => {
-    const { type, position, color, comment, text } = annotation
-    const isPlaced = position?.rects?.length || position?.paths?.length
-    if (!isPlaced || !(type in typeIcons)) return []
-    return {
-      ...annotation,
-      color: color || '#ffd400',
-      comment: comment ?? '',
-      text: text ?? '',
-    }
-  })
+  new Map(annotations.map((annotation) => [annotation.id, annotation]))
 
 const isNewer = (one: ReaderAnnotation, other: ReaderAnnotation) =>
   (one.updatedAt ?? 0) > (other.updatedAt ?? 0)

@@ -15,6 +15,7 @@ import { ShownPage } from './shownPage'
 import { readViewState, type PageLayout, type ViewState } from './viewState'
 
 type ViewerOptions = ConstructorParameters<typeof PDFViewer>[0]
+type Place = Pick<ViewState, 'page' | 'left' | 'top'>
 type Destination = Parameters<PDFViewer['scrollPageIntoView']>[0]
 
 /** The viewer says by numbers how the pages lie. */
@@ -62,6 +63,8 @@ export class DocumentView {
   /** Where the user was before following links, and where they came back from. */
   private readonly earlier: ViewState[] = []
   private readonly later: ViewState[] = []
+  /** Where to go once the pages are in sight: something else may stand in their place. */
+  private awaited?: Place
 
   constructor(private readonly options: DocumentViewOptions) {
     markRaw(this)
@@ -264,7 +267,8 @@ export class DocumentView {
     this.goTo(place)
   }
 
-  private goTo({ page, left, top }: Pick<ViewState, 'page' | 'left' | 'top'>): void {
+  private goTo({ page, left, top }: Place): void {
+    this.awaited = this.options.container.clientWidth ? undefined : { page, left, top }
     if (top === null) return this.goToPage(page)
     this.viewer.scrollPageIntoView({
       pageNumber: page,
@@ -297,6 +301,7 @@ export class DocumentView {
     if (!this.document || !this.options.container.clientWidth) return
     if (Number.isNaN(Number(this.state.scaleChoice))) this.setScale(this.state.scaleChoice)
     this.viewer.update()
+    if (this.awaited) this.goTo(this.awaited)
   }
 
   private followPages(): void {
