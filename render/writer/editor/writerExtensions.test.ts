@@ -36,6 +36,14 @@ function caretBefore(text: string) {
   editor.commands.setTextSelection(found)
 }
 
+/** Has the rules for typed text see the sign. */
+function typeBehind(text: string, sign: string) {
+  const end = text.length + 1
+  editor.commands.setTextSelection(end)
+  const insert = () => editor.state.tr.insertText(sign, end)
+  editor.view.someProp('handleTextInput', (type) => type(editor.view, end, end, sign, insert))
+}
+
 describe('Backspace at the start of a list item', () => {
   const item = (text: string) => `<li><p>${text}</p></li>`
 
@@ -117,11 +125,15 @@ it.each([
   ['2**3*', ''],
 ])('reads what is typed at the end of %s', (text, bold) => {
   open(`<p>${text}</p>`)
-  const end = text.length + 1
-  editor.commands.setTextSelection(end)
-  const insert = () => editor.state.tr.insertText('*', end)
-  editor.view.someProp('handleTextInput', (type) => type(editor.view, end, end, '*', insert))
+  typeBehind(text, '*')
   expect(editor.view.dom.querySelector('strong')?.textContent ?? '').toBe(bold)
+})
+
+it('goes on below a formula that was typed on a line of its own', () => {
+  open('<p>$$$y^2$$</p>')
+  typeBehind('$$$y^2$$', '$')
+  editor.commands.insertContent('写')
+  expect(outline()).toBe('blockMath() paragraph(写)')
 })
 
 it.each([
