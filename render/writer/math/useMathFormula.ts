@@ -1,6 +1,8 @@
 import type { Editor } from '@tiptap/core'
+import { Selection } from '@tiptap/pm/state'
 import { nextTick, onMounted, ref } from 'vue'
 import { setMathDialogHandler } from './mathDialog'
+import { selectedFormula } from './selectedFormula'
 
 /** The page's formula dialog: what it opens with, and what its answer does to the text. */
 export function useMathFormula(currentEditor: () => Editor | null | undefined) {
@@ -30,9 +32,13 @@ export function useMathFormula(currentEditor: () => Editor | null | undefined) {
     if (!isUpdated) editor.commands.insertInlineMath({ latex })
   }
 
-  function handleMathFormulaCancel(): void {
+  /** Follows every closing. */
+  async function handleMathFormulaCancel(): Promise<void> {
     editingFormula.value = ''
     isEditingFormula.value = false
+    await nextTick()
+    const editor = currentEditor()
+    if (editor && selectedFormula(editor)) goBehindSelection(editor)
   }
 
   return {
@@ -42,4 +48,11 @@ export function useMathFormula(currentEditor: () => Editor | null | undefined) {
     handleMathFormulaConfirm,
     handleMathFormulaCancel,
   }
+}
+
+/** The next key would replace the formula that a click has selected. */
+function goBehindSelection({ state, view }: Editor): void {
+  const { doc, selection, tr } = state
+  const caret = Selection.findFrom(doc.resolve(selection.to), 1, true)
+  if (caret) view.dispatch(tr.setSelection(caret))
 }
