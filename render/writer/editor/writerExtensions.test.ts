@@ -89,6 +89,14 @@ describe('Backspace at the start of a list item', () => {
   })
 })
 
+it('goes on between a line and the list below it', () => {
+  open('<p>上</p><ul><li><p>下</p></li></ul>')
+  editor.chain().setTextSelection(2).setHorizontalRule().insertContent('写').run()
+  expect(outline()).toBe(
+    'paragraph(上) horizontalRule() paragraph(写) bulletList(listItem(paragraph(下)))',
+  )
+})
+
 it('gives every block an id of its own; a parted paragraph keeps its id in the first half', () => {
   open('<p data-paragraphId="7">one two</p><h2>three</h2>')
   const ids = () => editor.state.doc.content.content.map((node) => node.attrs.paragraphId)
