@@ -56,6 +56,16 @@ it.each(Object.entries(places))(
 const holds = (doc: Node, types: string[]) =>
   types.some((type) => JSON.stringify(doc).includes(`"type":"${type}"`))
 
+it.each(['表格', '图片', '水平线'])('puts a %s behind what is selected', (label) => {
+  const { apply } = insertedKinds.find((kind) => kind.label === label)!
+  open('<p>前后</p><img src="a.png">')
+  apply(editor!.chain().setNodeSelection(4)).run()
+  apply(editor!.chain().setTextSelection({ from: 1, to: 3 })).run()
+  const { firstChild, textContent } = editor!.state.doc
+  expect([firstChild!.textContent, textContent]).toEqual(['前后', '前后'])
+  expect(editor!.getHTML()).toContain('a.png')
+})
+
 it('keeps formulas as text in code', () => {
   open('<p>设<span data-type="inline-math" data-latex="x^2"></span>为值</p>')
   editor!.commands.toggleCodeBlock()

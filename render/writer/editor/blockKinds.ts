@@ -18,9 +18,11 @@ import {
   Table,
   TextQuote,
 } from '@lucide/vue'
-import type { ChainedCommands, Editor, SingleCommands } from '@tiptap/core'
+import type { ChainedCommands, Command, Editor, SingleCommands } from '@tiptap/core'
+import { NodeSelection, TextSelection } from '@tiptap/pm/state'
 import type { Component } from 'vue'
 import { openMathFormulaDialog } from '../math/mathDialog'
+import { goOnBelow } from './nodes/goOnBelow'
 
 /** Something that a block can become or that can be put into the text, as every menu offers it. */
 export interface BlockKind {
@@ -105,6 +107,15 @@ export const textKinds: BlockKind[] = [
   },
 ]
 
+/** Selected words and pictures stay: what is put into the text comes behind them, not in their place. */
+const behindSelection: Command = (properties) => {
+  const { selection, doc } = properties.tr
+  if (selection instanceof NodeSelection && selection.node.isBlock) return goOnBelow(properties)
+  if (!selection.empty)
+    properties.tr.setSelection(TextSelection.near(doc.resolve(selection.to), -1))
+  return true
+}
+
 /** What is put into the text, and the ways in which it can be set apart. */
 export const insertedKinds: BlockKind[] = [
   {
@@ -112,14 +123,15 @@ export const insertedKinds: BlockKind[] = [
     icon: Table,
     label: '表格',
     pinyin: 'biaoge',
-    apply: (chain) => chain.insertTable({ rows: 3, cols: 3, withHeaderRow: false }),
+    apply: (chain) =>
+      chain.command(behindSelection).insertTable({ rows: 3, cols: 3, withHeaderRow: false }),
   },
   {
     types: ['imageBlock'],
     icon: Image,
     label: '图片',
     pinyin: 'tupian',
-    apply: (chain) => chain.setImageUpload(),
+    apply: (chain) => chain.command(behindSelection).setImageUpload(),
   },
   {
     types: ['blockMath', 'inlineMath'],
@@ -139,7 +151,7 @@ export const insertedKinds: BlockKind[] = [
     label: '水平线',
     slashLabel: '分隔线',
     pinyin: 'fengexian',
-    apply: (chain) => chain.setHorizontalRule(),
+    apply: (chain) => chain.command(behindSelection).setHorizontalRule(),
   },
   {
     types: ['code'],
