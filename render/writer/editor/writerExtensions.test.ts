@@ -89,6 +89,20 @@ describe('Backspace at the start of a list item', () => {
   })
 })
 
+it('leads into a collapsible block that a key cannot join', () => {
+  const content = '<div data-type="detailsContent"><p>甲</p></div>'
+  open(`<p>上</p><details open><summary>题</summary>${content}</details><p>下</p>`)
+  caretBefore('下')
+  press('Backspace')
+  editor.commands.insertContent('写')
+  editor.commands.setTextSelection(2)
+  press('Delete')
+  editor.commands.insertContent('写')
+  expect(outline()).toBe(
+    'paragraph(上) details(detailsSummary(写题) detailsContent(paragraph(甲写))) paragraph(下)',
+  )
+})
+
 it('goes on between a line and the list below it', () => {
   open('<p>上</p><ul><li><p>下</p></li></ul>')
   editor.chain().setTextSelection(2).setHorizontalRule().insertContent('写').run()

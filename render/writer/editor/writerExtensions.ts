@@ -15,6 +15,7 @@ import { FocusAtOnce } from '../../core/editor/focusAtOnce'
 import { blockTypes } from '../../documents/documentJson'
 import { SlashCommand } from '../menus/slashCommand'
 import { ChineseBold } from './extensions/chineseBold'
+import { EnterBlocks } from './extensions/enterBlocks'
 import { FocusedBlocks } from './extensions/focusedBlocks'
 import { ForeignPaste } from './extensions/foreignPaste'
 import { HeadingOutline, type OutlineItem } from './extensions/headingOutline'
@@ -70,6 +71,7 @@ export function createWriterExtensions({
     ListParagraph,
     WriterListItem,
     FocusAtOnce,
+    EnterBlocks,
     FocusedBlocks,
     UniqueID.configure({ attributeName: 'paragraphId', types: blockTypes }),
     UniqueIds,
