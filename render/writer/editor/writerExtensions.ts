@@ -32,7 +32,13 @@ import { HorizontalRule } from './nodes/horizontalRule'
 import { ImageBlock } from './nodes/imageBlock'
 import { ImageUpload } from './nodes/imageUpload'
 import { Link } from './nodes/link'
-import { ListParagraph, MixedBulletList, MixedOrderedList, WriterListItem } from './nodes/lists'
+import {
+  ListParagraph,
+  ListTab,
+  MixedBulletList,
+  MixedOrderedList,
+  WriterListItem,
+} from './nodes/lists'
 import { BlockMath, InlineMath } from './nodes/math'
 import { Table, TableCell, TableHeader, TableRow } from './nodes/tables'
 import { ColouredText } from './nodes/textColor'
@@ -70,6 +76,7 @@ export function createWriterExtensions({
     MixedOrderedList,
     ListParagraph,
     WriterListItem,
+    ListTab,
     FocusAtOnce,
     EnterBlocks,
     FocusedBlocks,
