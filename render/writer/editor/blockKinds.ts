@@ -19,6 +19,7 @@ import {
   TextQuote,
 } from '@lucide/vue'
 import type { ChainedCommands, Command, Editor, SingleCommands } from '@tiptap/core'
+import type { Node } from '@tiptap/pm/model'
 import { NodeSelection, TextSelection } from '@tiptap/pm/state'
 import type { Component } from 'vue'
 import { openMathFormulaDialog } from '../math/mathDialog'
@@ -53,13 +54,20 @@ const heading = (level: 1 | 2 | 3 | 4 | 5 | 6, label: string, pinyin: string, ic
   apply: (chain: ChainedCommands) => chain.toggleHeading({ level }),
 })
 
-/** A text with a list of its own below it must leave its list before it can become something else. */
+/**
+ * A text with a list of its own below it must leave its list before it can become something else. From a list
+ * within another one it can't.
+ */
 const outOfList = (chain: ChainedCommands, set: (commands: SingleCommands) => boolean) =>
   chain.command(({ tr, commands }) => {
-    if (set(commands)) return true
-    const isInList = tr.selection.$from.node(-1)?.type.name === 'listItem'
-    return isInList && commands.liftListItem('listItem') && (set(commands) || true)
+    const { $from } = tr.selection
+    const item = $from.node(-1)
+    if (!isItem(item) || item.childCount === 1 || $from.index(-1) > 0) return set(commands)
+    if (isItem($from.node(-3))) return false
+    return commands.liftListItem(item.type) && (set(commands) || true)
   })
+
+const isItem = (node?: Node) => node?.type.name === 'listItem' || node?.type.name === 'taskItem'
 
 /** What a block of text can be. */
 export const textKinds: BlockKind[] = [
