@@ -3,8 +3,8 @@ import { selectNodeBackward, selectNodeForward } from '@tiptap/pm/commands'
 import { NodeSelection, Selection, type Command as EditorCommand } from '@tiptap/pm/state'
 
 /**
- * Where Backspace or Delete can't join two blocks, the library selects the other one. Of a list or a
- * collapsible block the next letter would replace all the text, so the caret goes into it.
+ * Where Backspace or Delete can't join two blocks, the library selects the other one. Of a table or a
+ * list the next letter would replace all the text, so the caret goes into it.
  */
 export const EnterBlocks = Extension.create({
   name: 'enterBlocks',
@@ -22,7 +22,7 @@ const selectOrEnter =
     const { selection, doc } = tr
     if (!dispatch || !(selection instanceof NodeSelection)) return true
     const { node, from, to } = selection
-    const isKept = node.textContent !== '' && node.type.name !== 'table'
-    if (isKept) tr.setSelection(Selection.near(doc.resolve(direction > 0 ? from : to), direction))
+    if (node.textContent)
+      tr.setSelection(Selection.near(doc.resolve(direction > 0 ? from : to), direction))
     return true
   }
