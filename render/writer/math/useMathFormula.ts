@@ -1,6 +1,8 @@
 import type { Editor } from '@tiptap/core'
 import { Selection } from '@tiptap/pm/state'
 import { nextTick, onMounted, ref } from 'vue'
+import { canHold } from '../../core/editor/canHold'
+import { toast } from '../../core/feedback/toast'
 import { setMathDialogHandler } from './mathDialog'
 import { selectedFormula } from './selectedFormula'
 
@@ -12,6 +14,9 @@ export function useMathFormula(currentEditor: () => Editor | null | undefined) {
 
   onMounted(() =>
     setMathDialogHandler((formula, isEditing) => {
+      const state = currentEditor()?.state
+      if (!isEditing && state && !canHold(state, 'inlineMath'))
+        return void toast.warning('此处不能插入公式')
       editingFormula.value = formula
       isEditingFormula.value = isEditing
       showMathDialog.value = true
