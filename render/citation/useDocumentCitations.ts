@@ -5,6 +5,7 @@ import { shallowRef, type Ref } from 'vue'
 import { toast } from '../core/feedback/toast'
 import type { Entry } from '../entries/entry'
 import { afterComposing } from '../core/editor/afterComposing'
+import { canHold } from '../core/editor/canHold'
 import { carriedWork } from './carriedWorks'
 import { mergeIds, parseIds } from './citationIds'
 import { CitationMerger, mergeCitations } from './citationMerger'
@@ -191,6 +192,10 @@ export function useDocumentCitations(
     editor: Editor | null | undefined,
     document: CitingDocument,
   ): Promise<boolean> {
+    if (editor && !canHold(editor.state, 'citation')) {
+      toast.warning('此处不能插入引文')
+      return false
+    }
     if (editor && document) {
       const citationNodeId = insertNode(editor, entry)
       const isReady = () => citationEngine.value !== null && records.isLoadedFor(document.id)

@@ -3,6 +3,7 @@ import { Extension, type Editor } from '@tiptap/core'
 import type { ResolvedPos } from '@tiptap/pm/model'
 import { PluginKey } from '@tiptap/pm/state'
 import { exitSuggestion, type SuggestionMatch } from '@tiptap/suggestion'
+import { canHold } from '../../core/editor/canHold'
 import { isInCode, suggestionMenu } from '../../core/editor/suggestionMenu'
 import type { Entry } from '../../entries/entry'
 import type { OpenDocumentEditor } from '../openDocumentEditor'
@@ -96,10 +97,7 @@ export const CitationCommand = () =>
           char: '@',
           findSuggestionMatch: findTrigger,
           pluginKey,
-          allow: ({ state }) => {
-            const { contentMatch } = state.selection.$from.parent.type
-            return !isInCode(state) && contentMatch.matchType(state.schema.nodes.citation) !== null
-          },
+          allow: ({ state }) => !isInCode(state) && canHold(state, 'citation'),
           menu: CitationMentionMenuComponent,
           placement,
           propertiesOf: (props) => ({ props, close: () => exitSuggestion(editor.view, pluginKey) }),

@@ -1,6 +1,7 @@
 import { Editor } from '@tiptap/vue-3'
 import type { Node } from '@tiptap/pm/model'
 import { afterEach, expect, it, vi } from 'vitest'
+import { findSlashCommands } from '../menus/slashCommand'
 import { insertedKinds, textKinds } from './blockKinds'
 import { createWriterExtensions } from './writerExtensions'
 
@@ -55,6 +56,26 @@ it.each(Object.entries(places))(
 
 const holds = (doc: Node, types: string[]) =>
   types.some((type) => JSON.stringify(doc).includes(`"type":"${type}"`))
+
+it.each([
+  '<ul><li><p>前后/dm</p><ul><li><p>乙</p></li></ul></li></ul>',
+  '<ul data-type="taskList"><li data-type="taskItem"><p>前后/dm</p><p>乙</p></li></ul>',
+])('makes code of a text behind which a slash asks for it: %s', (html) => {
+  open(html).view.focus()
+  findSlashCommands('代码块')[0].command(editor!, { from: 5, to: 8 })
+  const [code, rest] = editor!.state.doc.children
+  expect([code.type.name, code.textContent, rest.textContent]).toEqual(['codeBlock', '前后', '乙'])
+})
+
+it.each(['表格', '图片', '水平线'])('puts a %s behind what is selected', (label) => {
+  const { apply } = insertedKinds.find((kind) => kind.label === label)!
+  open('<p>前后</p><img src="a.png">')
+  apply(editor!.chain().setNodeSelection(4)).run()
+  apply(editor!.chain().setTextSelection({ from: 1, to: 3 })).run()
+  const { firstChild, textContent } = editor!.state.doc
+  expect([firstChild!.textContent, textContent]).toEqual(['前后', '前后'])
+  expect(editor!.getHTML()).toContain('a.png')
+})
 
 it('keeps formulas as text in code', () => {
   open('<p>设<span data-type="inline-math" data-latex="x^2"></span>为值</p>')

@@ -18,9 +18,12 @@ import {
   Table,
   TextQuote,
 } from '@lucide/vue'
-import type { ChainedCommands, Editor, SingleCommands } from '@tiptap/core'
+import type { ChainedCommands, Command, Editor, SingleCommands } from '@tiptap/core'
+import type { Node } from '@tiptap/pm/model'
+import { NodeSelection, TextSelection } from '@tiptap/pm/state'
 import type { Component } from 'vue'
 import { openMathFormulaDialog } from '../math/mathDialog'
+import { goOnBelow } from './nodes/goOnBelow'
 
 /** Something that a block can become or that can be put into the text, as every menu offers it. */
 export interface BlockKind {
@@ -51,13 +54,20 @@ const heading = (level: 1 | 2 | 3 | 4 | 5 | 6, label: string, pinyin: string, ic
   apply: (chain: ChainedCommands) => chain.toggleHeading({ level }),
 })
 
-/** A text with a list of its own below it must leave its list before it can become something else. */
+/**
+ * A text with a list of its own below it must leave its list before it can become something else. From a list
+ * within another one it can't.
+ */
 const outOfList = (chain: ChainedCommands, set: (commands: SingleCommands) => boolean) =>
   chain.command(({ tr, commands }) => {
-    if (set(commands)) return true
-    const isInList = tr.selection.$from.node(-1)?.type.name === 'listItem'
-    return isInList && commands.liftListItem('listItem') && (set(commands) || true)
+    const { $from } = tr.selection
+    const item = $from.node(-1)
+    if (!isItem(item) || item.childCount === 1 || $from.index(-1) > 0) return set(commands)
+    if (isItem($from.node(-3))) return false
+    return commands.liftListItem(item.type) && (set(commands) || true)
   })
+
+const isItem = (node?: Node) => node?.type.name === 'listItem' || node?.type.name === 'taskItem'
 
 /** What a block of text can be. */
 export const textKinds: BlockKind[] = [
@@ -105,6 +115,15 @@ export const textKinds: BlockKind[] = [
   },
 ]
 
+/** Selected words and pictures stay: what is put into the text comes behind them, not in their place. */
+const behindSelection: Command = (properties) => {
+  const { selection, doc } = properties.tr
+  if (selection instanceof NodeSelection && selection.node.isBlock) return goOnBelow(properties)
+  if (!selection.empty)
+    properties.tr.setSelection(TextSelection.near(doc.resolve(selection.to), -1))
+  return true
+}
+
 /** What is put into the text, and the ways in which it can be set apart. */
 export const insertedKinds: BlockKind[] = [
   {
@@ -112,14 +131,15 @@ export const insertedKinds: BlockKind[] = [
     icon: Table,
     label: '表格',
     pinyin: 'biaoge',
-    apply: (chain) => chain.insertTable({ rows: 3, cols: 3, withHeaderRow: false }),
+    apply: (chain) =>
+      chain.command(behindSelection).insertTable({ rows: 3, cols: 3, withHeaderRow: false }),
   },
   {
     types: ['imageBlock'],
     icon: Image,
     label: '图片',
     pinyin: 'tupian',
-    apply: (chain) => chain.setImageUpload(),
+    apply: (chain) => chain.command(behindSelection).setImageUpload(),
   },
   {
     types: ['blockMath', 'inlineMath'],
@@ -139,7 +159,7 @@ export const insertedKinds: BlockKind[] = [
     label: '水平线',
     slashLabel: '分隔线',
     pinyin: 'fengexian',
-    apply: (chain) => chain.setHorizontalRule(),
+    apply: (chain) => chain.command(behindSelection).setHorizontalRule(),
   },
   {
     types: ['code'],

@@ -36,6 +36,14 @@ function caretBefore(text: string) {
   editor.commands.setTextSelection(found)
 }
 
+/** Has the rules for typed text see the sign. */
+function typeBehind(text: string, sign: string) {
+  const end = text.length + 1
+  editor.commands.setTextSelection(end)
+  const insert = () => editor.state.tr.insertText(sign, end)
+  editor.view.someProp('handleTextInput', (type) => type(editor.view, end, end, sign, insert))
+}
+
 describe('Backspace at the start of a list item', () => {
   const item = (text: string) => `<li><p>${text}</p></li>`
 
@@ -81,6 +89,28 @@ describe('Backspace at the start of a list item', () => {
   })
 })
 
+it('leads into a collapsible block that a key cannot join', () => {
+  const content = '<div data-type="detailsContent"><p>甲</p></div>'
+  open(`<p>上</p><details open><summary>题</summary>${content}</details><p>下</p>`)
+  caretBefore('下')
+  press('Backspace')
+  editor.commands.insertContent('写')
+  editor.commands.setTextSelection(2)
+  press('Delete')
+  editor.commands.insertContent('写')
+  expect(outline()).toBe(
+    'paragraph(上) details(detailsSummary(写题) detailsContent(paragraph(甲写))) paragraph(下)',
+  )
+})
+
+it('goes on between a line and the list below it', () => {
+  open('<p>上</p><ul><li><p>下</p></li></ul>')
+  editor.chain().setTextSelection(2).setHorizontalRule().insertContent('写').run()
+  expect(outline()).toBe(
+    'paragraph(上) horizontalRule() paragraph(写) bulletList(listItem(paragraph(下)))',
+  )
+})
+
 it('gives every block an id of its own; a parted paragraph keeps its id in the first half', () => {
   open('<p data-paragraphId="7">one two</p><h2>three</h2>')
   const ids = () => editor.state.doc.content.content.map((node) => node.attrs.paragraphId)
@@ -117,11 +147,15 @@ it.each([
   ['2**3*', ''],
 ])('reads what is typed at the end of %s', (text, bold) => {
   open(`<p>${text}</p>`)
-  const end = text.length + 1
-  editor.commands.setTextSelection(end)
-  const insert = () => editor.state.tr.insertText('*', end)
-  editor.view.someProp('handleTextInput', (type) => type(editor.view, end, end, '*', insert))
+  typeBehind(text, '*')
   expect(editor.view.dom.querySelector('strong')?.textContent ?? '').toBe(bold)
+})
+
+it('goes on below a formula that was typed on a line of its own', () => {
+  open('<p>$$$y^2$$</p>')
+  typeBehind('$$$y^2$$', '$')
+  editor.commands.insertContent('写')
+  expect(outline()).toBe('blockMath() paragraph(写)')
 })
 
 it.each([

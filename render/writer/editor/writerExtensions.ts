@@ -15,6 +15,7 @@ import { FocusAtOnce } from '../../core/editor/focusAtOnce'
 import { blockTypes } from '../../documents/documentJson'
 import { SlashCommand } from '../menus/slashCommand'
 import { ChineseBold } from './extensions/chineseBold'
+import { EnterBlocks } from './extensions/enterBlocks'
 import { FocusedBlocks } from './extensions/focusedBlocks'
 import { ForeignPaste } from './extensions/foreignPaste'
 import { HeadingOutline, type OutlineItem } from './extensions/headingOutline'
@@ -31,7 +32,13 @@ import { HorizontalRule } from './nodes/horizontalRule'
 import { ImageBlock } from './nodes/imageBlock'
 import { ImageUpload } from './nodes/imageUpload'
 import { Link } from './nodes/link'
-import { ListParagraph, MixedBulletList, MixedOrderedList, WriterListItem } from './nodes/lists'
+import {
+  ListParagraph,
+  ListTab,
+  MixedBulletList,
+  MixedOrderedList,
+  WriterListItem,
+} from './nodes/lists'
 import { BlockMath, InlineMath } from './nodes/math'
 import { Table, TableCell, TableHeader, TableRow } from './nodes/tables'
 import { ColouredText } from './nodes/textColor'
@@ -69,7 +76,9 @@ export function createWriterExtensions({
     MixedOrderedList,
     ListParagraph,
     WriterListItem,
+    ListTab,
     FocusAtOnce,
+    EnterBlocks,
     FocusedBlocks,
     UniqueID.configure({ attributeName: 'paragraphId', types: blockTypes }),
     UniqueIds,

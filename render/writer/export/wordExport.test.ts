@@ -77,5 +77,5 @@ it('tells a change of mind from a failure', async () => {
   vi.mocked(saveArrayBufferToFile).mockResolvedValueOnce({ success: false, message: '磁盘已满' })
   await expect(exportToWord(written(''))).rejects.toThrow('磁盘已满')
   sent.mockReturnValueOnce(new Response('{"code":500}', { status: 500 }))
-  await expect(exportToWord(written(''))).rejects.toThrow('导出失败')
+  await expect(exportToWord(written(''))).rejects.toThrow(/^导出失败$/)
 })

@@ -31,7 +31,7 @@ export async function htmlToWord(html: string): Promise<Blob> {
     binary: true,
   })
   // No HTTP status: the service was never reached.
-  if (!answer.ok || answer.status === 0) throw new Error(`导出失败: ${answer.statusText}`)
+  if (!answer.ok || answer.status === 0) throw new Error('导出失败', { cause: answer.status })
   return readDownload(answer)
 }
 

@@ -1,6 +1,10 @@
 import type { Editor } from '@tiptap/core'
+import { Selection } from '@tiptap/pm/state'
 import { nextTick, onMounted, ref } from 'vue'
+import { canHold } from '../../core/editor/canHold'
+import { toast } from '../../core/feedback/toast'
 import { setMathDialogHandler } from './mathDialog'
+import { selectedFormula } from './selectedFormula'
 
 /** The page's formula dialog: what it opens with, and what its answer does to the text. */
 export function useMathFormula(currentEditor: () => Editor | null | undefined) {
@@ -10,6 +14,9 @@ export function useMathFormula(currentEditor: () => Editor | null | undefined) {
 
   onMounted(() =>
     setMathDialogHandler((formula, isEditing) => {
+      const state = currentEditor()?.state
+      if (!isEditing && state && !canHold(state, 'inlineMath'))
+        return void toast.warning('此处不能插入公式')
       editingFormula.value = formula
       isEditingFormula.value = isEditing
       showMathDialog.value = true
@@ -30,9 +37,13 @@ export function useMathFormula(currentEditor: () => Editor | null | undefined) {
     if (!isUpdated) editor.commands.insertInlineMath({ latex })
   }
 
-  function handleMathFormulaCancel(): void {
+  /** Follows every closing. */
+  async function handleMathFormulaCancel(): Promise<void> {
     editingFormula.value = ''
     isEditingFormula.value = false
+    await nextTick()
+    const editor = currentEditor()
+    if (editor && selectedFormula(editor)) goBehindSelection(editor)
   }
 
   return {
@@ -42,4 +53,11 @@ export function useMathFormula(currentEditor: () => Editor | null | undefined) {
     handleMathFormulaConfirm,
     handleMathFormulaCancel,
   }
+}
+
+/** The next key would replace the formula that a click has selected. */
+function goBehindSelection({ state, view }: Editor): void {
+  const { doc, selection, tr } = state
+  const caret = Selection.findFrom(doc.resolve(selection.to), 1, true)
+  if (caret) view.dispatch(tr.setSelection(caret))
 }

@@ -19,7 +19,11 @@ export const getSlashCommandItems = (): SlashCommandItem[] =>
     icon,
     label: slashLabel,
     keywords: [slashLabel, pinyin],
-    command: (editor, range) => void apply(editor.chain().focus().deleteRange(range)).run(),
+    command(editor, range) {
+      // On its own: the library takes a text for longer than it is when the same step has shortened it.
+      editor.chain().focus().deleteRange(range).run()
+      apply(editor.chain()).run()
+    },
   }))
 
 /** Those whose name or pinyin holds what was typed. */

@@ -79,6 +79,15 @@ it.each([
   )
 })
 
+it.each([
+  ['Soil carbon after\n twenty years\n', 'Soil carbon after twenty years'],
+  ['土壤碳\n二十年', '土壤碳二十年'],
+])('takes all lines of %j', (copied, title) => {
+  const editor = open('')
+  editor.view.pasteText(copied)
+  expect(editor.getText()).toBe(title)
+})
+
 it('is never saved for the next user', async () => {
   open('旧').commands.insertContent('标题')
   session.token = 'two'

@@ -1,7 +1,11 @@
 import { Extension, Node } from '@tiptap/core'
 import { Placeholder } from '@tiptap/extensions'
+import type { Slice } from '@tiptap/pm/model'
+import { Plugin } from '@tiptap/pm/state'
+import type { EditorView } from '@tiptap/pm/view'
 import { StarterKit } from '@tiptap/starter-kit'
 import { FocusAtOnce } from '../../core/editor/focusAtOnce'
+import { CHINESE_LINE_BREAK } from '../editor/extensions/foreignPaste'
 
 /** A title is one heading of plain text. */
 const TitleDocument = Node.create({ name: 'doc', topNode: true, content: 'heading' })
@@ -37,6 +41,10 @@ export const createTitleExtensions = ({ leave, save }: TitleKeys) => [
   FocusAtOnce,
   Placeholder.configure({ placeholder: '请输入标题' }),
   Extension.create({
+    name: 'titlePaste',
+    addProseMirrorPlugins: () => [new Plugin({ props: { handlePaste: pasteInOneLine } })],
+  }),
+  Extension.create({
     name: 'titleKeyboardShortcuts',
     addKeyboardShortcuts: () => ({
       Enter: () => {
@@ -61,3 +69,12 @@ export const createTitleExtensions = ({ leave, save }: TitleKeys) => [
     }),
   }),
 ]
+
+/** Titles of papers are mostly copied in several lines, of which a heading takes only the first. */
+function pasteInOneLine(view: EditorView, _event: ClipboardEvent, { content }: Slice): boolean {
+  const lines = content.textBetween(0, content.size, '\n', '\n').trim()
+  if (!lines) return false
+  const title = lines.replace(CHINESE_LINE_BREAK, '').replace(/\s*\n\s*/g, ' ')
+  view.dispatch(view.state.tr.insertText(title).scrollIntoView())
+  return true
+}

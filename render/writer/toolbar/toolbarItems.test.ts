@@ -77,4 +77,10 @@ it('makes a formula of the selected text, and asks for one where there is none',
   use('LaTeX公式')
   expect(ask).toHaveBeenLastCalledWith('', false)
   expect(editor.getHTML()).toContain('a.png')
+
+  // Code holds none.
+  editor.commands.setContent('<pre><code>E=mc^2</code></pre>')
+  editor.commands.setTextSelection({ from: 1, to: 4 })
+  use('LaTeX公式')
+  expect(editor.state.doc.firstChild!.textContent).toBe('E=mc^2')
 })

@@ -12,6 +12,7 @@ import type { Node } from '@tiptap/pm/model'
 import { TextSelection } from '@tiptap/pm/state'
 import type { Component } from 'vue'
 import { openCitationMenu } from '../../citation/mention/citationCommand'
+import { canHold } from '../../core/editor/canHold'
 import {
   canApplyKind,
   insertedKinds,
@@ -130,7 +131,7 @@ function insertFormula(editor: Editor): void {
   // Pictures and table cells are selected too, but they hold nothing that a formula could replace.
   const isText = selection instanceof TextSelection
   const latex = isText ? doc.textBetween(from, to, ' ', formulaSource).trim() : ''
-  if (!latex) return openMathFormulaDialog()
+  if (!latex || !canHold(editor.state, 'inlineMath')) return openMathFormulaDialog()
   editor
     .chain()
     .focus()

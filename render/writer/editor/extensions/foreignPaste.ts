@@ -145,10 +145,10 @@ function readOfficeLists(body: HTMLElement) {
   }
 }
 
-const CHINESE_LINE_BREAK =
+/** Programs break long lines anywhere; between Chinese characters that would show as a blank. */
+export const CHINESE_LINE_BREAK =
   /(?<=[\u3000-\u9fff\uff00-\uffef])\s*\n\s*(?=[\u3000-\u9fff\uff00-\uffef])/g
 
-/** Programs break long lines anywhere; between Chinese characters that would show as a blank. */
 function joinChineseLines(body: HTMLElement) {
   const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {

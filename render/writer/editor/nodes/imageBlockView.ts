@@ -71,7 +71,7 @@ export class ImageBlockView implements NodeView {
   #show() {
     const { width, align, caption, paragraphId } = this.#node.attrs
     this.#showPicture()
-    this.dom.style.width = width
+    this.dom.style.maxWidth = width
     this.dom.dataset.align = align
     this.dom.dataset.paragraphid = paragraphId ?? ''
     if (typeof caption !== 'string') {

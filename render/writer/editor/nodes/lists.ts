@@ -1,4 +1,4 @@
-import { mergeAttributes, Node, type Editor } from '@tiptap/core'
+import { Extension, mergeAttributes, Node, type Editor } from '@tiptap/core'
 import { BulletList, ListItem, OrderedList } from '@tiptap/extension-list'
 import type { Node as TextNode, ResolvedPos } from '@tiptap/pm/model'
 import { TextSelection } from '@tiptap/pm/state'
@@ -8,6 +8,16 @@ const content = '(listItem | listParagraph)+'
 export const MixedBulletList = BulletList.extend({ content })
 export const MixedOrderedList = OrderedList.extend({ content })
 export const WriterListItem = ListItem.extend({ content: '(paragraph|heading) block*' })
+
+/** The key that moves items deeper does not lead out of the text where an item can't go deeper. */
+export const ListTab = Extension.create({
+  name: 'listTab',
+  // Asked after the items themselves.
+  priority: 50,
+  addKeyboardShortcuts: () => ({
+    Tab: ({ editor }) => editor.isActive('listItem') || editor.isActive('taskItem'),
+  }),
+})
 
 /** Under the text of the item above, where its bullet would stand. */
 const BESIDE_BULLET = '-35px'

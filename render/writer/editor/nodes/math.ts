@@ -2,6 +2,7 @@ import { InputRule, mergeAttributes, Node, type Command, type NodeViewRenderer }
 import { NodeSelection } from '@tiptap/pm/state'
 import { drawFormula } from '../../../core/editor/drawFormula'
 import { openMathFormulaDialog } from '../../math/mathDialog'
+import { goOnBelow } from './goOnBelow'
 
 interface Formula {
   latex: string
@@ -89,11 +90,13 @@ export const BlockMath = Node.create({
     return [
       new InputRule({
         find: /^\$\$\$([^$]+)\$\$\$$/,
-        handler: ({ state, range, match: [, latex] }) => {
-          const { $from } = state.selection
-          const isAlone = range.to === $from.end()
-          if (isAlone)
-            state.tr.replaceWith($from.before(), $from.after(), this.type.create({ latex }))
+        handler: ({ state: { selection, tr }, range, match: [, latex], commands }) => {
+          const { $from } = selection
+          if (range.to !== $from.end()) return
+          const place = $from.before()
+          tr.replaceWith(place, $from.after(), this.type.create({ latex }))
+          tr.setSelection(NodeSelection.create(tr.doc, place))
+          commands.command(goOnBelow)
         },
       }),
     ]

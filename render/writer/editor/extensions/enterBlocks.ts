@@ -1,0 +1,28 @@
+import { Extension, type Command } from '@tiptap/core'
+import { selectNodeBackward, selectNodeForward } from '@tiptap/pm/commands'
+import { NodeSelection, Selection, type Command as EditorCommand } from '@tiptap/pm/state'
+
+/**
+ * Where Backspace or Delete can't join two blocks, the library selects the other one. Of a table or a
+ * list the next letter would replace all the text, so the caret goes into it.
+ */
+export const EnterBlocks = Extension.create({
+  name: 'enterBlocks',
+
+  addCommands: () => ({
+    selectNodeBackward: () => selectOrEnter(selectNodeBackward, -1),
+    selectNodeForward: () => selectOrEnter(selectNodeForward, 1),
+  }),
+})
+
+const selectOrEnter =
+  (select: EditorCommand, direction: 1 | -1): Command =>
+  ({ state, dispatch, tr }) => {
+    if (!select(state, dispatch)) return false
+    const { selection, doc } = tr
+    if (!dispatch || !(selection instanceof NodeSelection)) return true
+    const { node, from, to } = selection
+    if (node.textContent)
+      tr.setSelection(Selection.near(doc.resolve(direction > 0 ? from : to), direction))
+    return true
+  }
