@@ -3,6 +3,7 @@ import { globalConfig } from '../core/config/globalConfig'
 import type { ExportRequest } from './exportFormats'
 import { getAbout, getDetail, listSearches, requestExport, type Failure } from './scholarService'
 import type { Clinical, ClinicalDetail } from './clinical'
+import { withoutNulls } from './withoutNulls'
 
 export type ClinicalSearchType =
   | 'all'
@@ -37,11 +38,10 @@ interface DetailAnswer extends Failure {
 export const getClinicalDetail = (id: string): Promise<DetailAnswer> =>
   getDetail(id, globalConfig.clinicalDetailPathName)
 
-/** The trial of an answer that has one. What the registry leaves open comes as null and is left out. */
+/** The trial of an answer that has one. */
 export function trialOf({ detail }: DetailAnswer): ClinicalDetail | null {
   if (!detail || typeof detail !== 'object' || Array.isArray(detail)) return null
-  const filled = Object.entries(detail).filter(([, value]) => value !== null)
-  return Object.fromEntries(filled) as unknown as ClinicalDetail
+  return withoutNulls(detail)
 }
 
 export const getSimilarClinical = (

@@ -14,6 +14,7 @@ import {
 } from './scholarService'
 import type { BackendSearchCondition, SearchFieldOption } from './searchConditions'
 import type { Paper } from './paper'
+import { withoutNulls } from './withoutNulls'
 
 export type PaperSearchType =
   'all' | 'title' | 'abstract' | 'keywords' | 'author' | 'journal' | 'issn' | 'doi'
@@ -86,16 +87,16 @@ export const getPaperDetail = (id: string): Promise<Partial<Paper> & Failure> =>
 export const getSimilarPapers = (id: string, limit = 5): Promise<PaperList> =>
   getAbout(id, globalConfig.paperSimilarPathName, { limit })
 
-export const paperRelated = (id: string): Promise<PaperGraph> =>
-  getAbout(id, globalConfig.paperRelatedPathName)
+const getGraph = async (id: string, pathOf: (id: string) => string): Promise<PaperGraph> =>
+  withoutNulls(await getAbout<PaperGraph>(id, pathOf))
+
+export const paperRelated = (id: string) => getGraph(id, globalConfig.paperRelatedPathName)
 
 export const getPaperRelated = paperRelated
 
-export const getPaperCitations = (id: string): Promise<PaperGraph> =>
-  getAbout(id, globalConfig.paperCitationsPathName)
+export const getPaperCitations = (id: string) => getGraph(id, globalConfig.paperCitationsPathName)
 
-export const getPaperReferences = (id: string): Promise<PaperGraph> =>
-  getAbout(id, globalConfig.paperReferencesPathName)
+export const getPaperReferences = (id: string) => getGraph(id, globalConfig.paperReferencesPathName)
 
 export const listReferences = (doi: string, page = 1, pageSize = 10): Promise<PaperPage> =>
   getAbout(doi, globalConfig.paperReferencesListPathName, { page, page_size: pageSize })
