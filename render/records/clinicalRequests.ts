@@ -3,7 +3,6 @@ import { globalConfig } from '../core/config/globalConfig'
 import type { ExportRequest } from './exportFormats'
 import { getAbout, getDetail, listSearches, requestExport, type Failure } from './scholarService'
 import type { Clinical, ClinicalDetail } from './clinical'
-import { withoutNulls } from './withoutNulls'
 
 export type ClinicalSearchType =
   | 'all'
@@ -40,8 +39,7 @@ export const getClinicalDetail = (id: string): Promise<DetailAnswer> =>
 
 /** The trial of an answer that has one. */
 export function trialOf({ detail }: DetailAnswer): ClinicalDetail | null {
-  if (!detail || typeof detail !== 'object' || Array.isArray(detail)) return null
-  return withoutNulls(detail)
+  return detail && typeof detail === 'object' && !Array.isArray(detail) ? detail : null
 }
 
 export const getSimilarClinical = (

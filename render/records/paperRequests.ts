@@ -1,12 +1,11 @@
 /** The paper search. Its answers are plain records; a failed request has a `code` and none of the keys. */
 import { globalConfig } from '../core/config/globalConfig'
-import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from './exportFormats'
 import {
+  askScholar,
   getAbout,
   getDetail,
   requestExport,
-  scholarAddress,
   searchByConditions,
   searchByKeyword,
   type Failure,
@@ -14,7 +13,6 @@ import {
 } from './scholarService'
 import type { BackendSearchCondition, SearchFieldOption } from './searchConditions'
 import type { Paper } from './paper'
-import { withoutNulls } from './withoutNulls'
 
 export type PaperSearchType =
   'all' | 'title' | 'abstract' | 'keywords' | 'author' | 'journal' | 'issn' | 'doi'
@@ -54,7 +52,7 @@ export function searchAcademic(
 
 /** Finds the papers that fit a question in everyday language. */
 export function searchSemantic(query: string, limit = 30, hasDoi = false): Promise<PaperList> {
-  return myFetch(scholarAddress(globalConfig.paperSearchSemanticPathName), {
+  return askScholar(globalConfig.paperSearchSemanticPathName, {
     query: { query, limit, has_doi: hasDoi },
     answersSoon: false,
   })
@@ -72,14 +70,14 @@ export function searchPaperAdvanced(
 }
 
 export const getPaperSearchFields = (): Promise<{ fields?: SearchFieldOption[] }> =>
-  myFetch(scholarAddress(globalConfig.paperSearchFieldsPathName))
+  askScholar(globalConfig.paperSearchFieldsPathName)
 
 export const getPaperStats = (): Promise<{ total_papers?: number }> =>
-  myFetch(scholarAddress(globalConfig.paperStatsPathName))
+  askScholar(globalConfig.paperStatsPathName)
 
 /** Finds one paper by its DOI. */
 export const searchPapers = (doi: string): Promise<{ paper?: Paper } & Failure> =>
-  myFetch(scholarAddress(globalConfig.paperSearchPathName), { query: { doi } })
+  askScholar(globalConfig.paperSearchPathName, { query: { doi } })
 
 export const getPaperDetail = (id: string): Promise<Partial<Paper> & Failure> =>
   getDetail(id, globalConfig.paperDetailPathName)
@@ -87,16 +85,16 @@ export const getPaperDetail = (id: string): Promise<Partial<Paper> & Failure> =>
 export const getSimilarPapers = (id: string, limit = 5): Promise<PaperList> =>
   getAbout(id, globalConfig.paperSimilarPathName, { limit })
 
-const getGraph = async (id: string, pathOf: (id: string) => string): Promise<PaperGraph> =>
-  withoutNulls(await getAbout<PaperGraph>(id, pathOf))
-
-export const paperRelated = (id: string) => getGraph(id, globalConfig.paperRelatedPathName)
+export const paperRelated = (id: string): Promise<PaperGraph> =>
+  getAbout(id, globalConfig.paperRelatedPathName)
 
 export const getPaperRelated = paperRelated
 
-export const getPaperCitations = (id: string) => getGraph(id, globalConfig.paperCitationsPathName)
+export const getPaperCitations = (id: string): Promise<PaperGraph> =>
+  getAbout(id, globalConfig.paperCitationsPathName)
 
-export const getPaperReferences = (id: string) => getGraph(id, globalConfig.paperReferencesPathName)
+export const getPaperReferences = (id: string): Promise<PaperGraph> =>
+  getAbout(id, globalConfig.paperReferencesPathName)
 
 export const listReferences = (doi: string, page = 1, pageSize = 10): Promise<PaperPage> =>
   getAbout(doi, globalConfig.paperReferencesListPathName, { page, page_size: pageSize })
