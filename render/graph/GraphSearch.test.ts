@@ -86,3 +86,14 @@ it('leads from a suggestion or on Enter to a paper with a DOI', async () => {
   await wrapper.get('form').trigger('submit')
   expect(wrapper.emitted('selectDoi')).toEqual([['10.1/b'], ['10.9/unknown']])
 })
+
+it('lets the arrow keys into the suggestions, and Escape out of them', async () => {
+  const wrapper = await open('Soil')
+  const field = wrapper.get('input')
+  await field.trigger('keydown', { key: 'ArrowDown' })
+  const first = wrapper.get(`${panel} button`)
+  expect(document.activeElement).toBe(first.element)
+  await first.trigger('keydown', { key: 'Escape' })
+  expect(document.activeElement).toBe(field.element)
+  expect(wrapper.find(panel).exists()).toBe(false)
+})
