@@ -53,6 +53,15 @@ it('asks once the user pauses, and for a given title soon', async () => {
   expect(wrapper.find(panel).exists()).toBe(false)
 })
 
+it('says that nothing is found only when it has looked', async () => {
+  vi.mocked(searchAcademic).mockResolvedValue({ papers: [] })
+  const wrapper = await open()
+  await wrapper.get('input').setValue('Soil')
+  expect(wrapper.get(panel).text()).toBe('加载中...')
+  await vi.advanceTimersByTimeAsync(300)
+  expect(wrapper.get(panel).text()).toBe('无搜索结果')
+})
+
 it('leads from a suggestion or on Enter to a paper with a DOI', async () => {
   const wrapper = await open('Soil')
   const [without, first] = wrapper.findAll(`${panel} button`)
@@ -76,4 +85,15 @@ it('leads from a suggestion or on Enter to a paper with a DOI', async () => {
   await wrapper.get('input').setValue(' 10.9/unknown ')
   await wrapper.get('form').trigger('submit')
   expect(wrapper.emitted('selectDoi')).toEqual([['10.1/b'], ['10.9/unknown']])
+})
+
+it('lets the arrow keys into the suggestions, and Escape out of them', async () => {
+  const wrapper = await open('Soil')
+  const field = wrapper.get('input')
+  await field.trigger('keydown', { key: 'ArrowDown' })
+  const first = wrapper.get(`${panel} button`)
+  expect(document.activeElement).toBe(first.element)
+  await first.trigger('keydown', { key: 'Escape' })
+  expect(document.activeElement).toBe(field.element)
+  expect(wrapper.find(panel).exists()).toBe(false)
 })

@@ -29,6 +29,8 @@ export function useGraphSearch(title: () => string, selectDoi: (doi: string) => 
 
   function fetchAfter(delay: number) {
     clearTimeout(waiting)
+    // Nothing has been looked for yet, so nothing can be missing.
+    if (!suggestions.value.length) loading.value = true
     waiting = setTimeout(fetchSuggestions, delay)
   }
 

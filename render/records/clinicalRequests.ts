@@ -37,11 +37,9 @@ interface DetailAnswer extends Failure {
 export const getClinicalDetail = (id: string): Promise<DetailAnswer> =>
   getDetail(id, globalConfig.clinicalDetailPathName)
 
-/** The trial of an answer that has one. What the registry leaves open comes as null and is left out. */
+/** The trial of an answer that has one. */
 export function trialOf({ detail }: DetailAnswer): ClinicalDetail | null {
-  if (!detail || typeof detail !== 'object' || Array.isArray(detail)) return null
-  const filled = Object.entries(detail).filter(([, value]) => value !== null)
-  return Object.fromEntries(filled) as unknown as ClinicalDetail
+  return detail && typeof detail === 'object' && !Array.isArray(detail) ? detail : null
 }
 
 export const getSimilarClinical = (

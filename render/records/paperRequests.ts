@@ -1,12 +1,11 @@
 /** The paper search. Its answers are plain records; a failed request has a `code` and none of the keys. */
 import { globalConfig } from '../core/config/globalConfig'
-import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from './exportFormats'
 import {
+  askScholar,
   getAbout,
   getDetail,
   requestExport,
-  scholarAddress,
   searchByConditions,
   searchByKeyword,
   type Failure,
@@ -53,7 +52,7 @@ export function searchAcademic(
 
 /** Finds the papers that fit a question in everyday language. */
 export function searchSemantic(query: string, limit = 30, hasDoi = false): Promise<PaperList> {
-  return myFetch(scholarAddress(globalConfig.paperSearchSemanticPathName), {
+  return askScholar(globalConfig.paperSearchSemanticPathName, {
     query: { query, limit, has_doi: hasDoi },
     answersSoon: false,
   })
@@ -71,14 +70,14 @@ export function searchPaperAdvanced(
 }
 
 export const getPaperSearchFields = (): Promise<{ fields?: SearchFieldOption[] }> =>
-  myFetch(scholarAddress(globalConfig.paperSearchFieldsPathName))
+  askScholar(globalConfig.paperSearchFieldsPathName)
 
 export const getPaperStats = (): Promise<{ total_papers?: number }> =>
-  myFetch(scholarAddress(globalConfig.paperStatsPathName))
+  askScholar(globalConfig.paperStatsPathName)
 
 /** Finds one paper by its DOI. */
 export const searchPapers = (doi: string): Promise<{ paper?: Paper } & Failure> =>
-  myFetch(scholarAddress(globalConfig.paperSearchPathName), { query: { doi } })
+  askScholar(globalConfig.paperSearchPathName, { query: { doi } })
 
 export const getPaperDetail = (id: string): Promise<Partial<Paper> & Failure> =>
   getDetail(id, globalConfig.paperDetailPathName)

@@ -1,8 +1,10 @@
 /** What the requests for papers, medical literature and trials have in common. */
 import { globalConfig } from '../core/config/globalConfig'
+import type { FetchOptions } from '../core/http/types'
 import { myFetch } from '../core/http/myFetch'
 import type { ExportRequest } from './exportFormats'
 import type { BackendSearchCondition, SearchFieldOption } from './searchConditions'
+import { withoutNulls } from './withoutNulls'
 
 export type SortOrder = 'desc' | 'asc'
 
@@ -20,7 +22,11 @@ export interface FoundRecords<Found> {
   total?: number
 }
 
-export const scholarAddress = (path: string) => globalConfig.scholarSearchHost + path
+const scholarAddress = (path: string) => globalConfig.scholarSearchHost + path
+
+/** Asks for a plain answer. What a record has none of may come as null, and is left out. */
+export const askScholar = async <Answer>(path: string, options?: FetchOptions): Promise<Answer> =>
+  withoutNulls(await myFetch<Answer>(scholarAddress(path), options))
 
 export function searchByKeyword<Answer>(
   path: string,
@@ -32,7 +38,7 @@ export function searchByKeyword<Answer>(
   sortOrder: SortOrder,
   others: Record<string, unknown> = {},
 ): Promise<Answer> {
-  return myFetch(scholarAddress(path), {
+  return askScholar(path, {
     query: {
       query,
       page,
@@ -56,8 +62,7 @@ export function listSearches<Found, Type extends string, Field extends string>(
   paths: Record<'fields' | 'keyword' | 'question' | 'conditions', string>,
 ) {
   return {
-    getFields: (): Promise<{ fields?: SearchFieldOption[] }> =>
-      myFetch(scholarAddress(paths.fields)),
+    getFields: (): Promise<{ fields?: SearchFieldOption[] }> => askScholar(paths.fields),
 
     byKeyword: (
       query: string,
@@ -70,7 +75,7 @@ export function listSearches<Found, Type extends string, Field extends string>(
       searchByKeyword(paths.keyword, query, page, pageSize, searchType, sortBy, sortOrder),
 
     byQuestion: (query: string, topK = 10): Promise<ListPage<Found>> =>
-      myFetch(scholarAddress(paths.question), {
+      askScholar(paths.question, {
         query: { query, top_k: topK },
         answersSoon: false,
       }),
@@ -105,7 +110,7 @@ export function searchByConditions<Answer>(
   sortBy: string,
   sortOrder: SortOrder,
 ): Promise<Answer> {
-  return myFetch(scholarAddress(path), {
+  return askScholar(path, {
     method: 'POST',
     json: { conditions, page, page_size: pageSize, sort_by: sortBy, sort_order: sortOrder },
     answersSoon: true,
