@@ -66,13 +66,13 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
     [
       [
         [9, '第21卷第6期'],
-        [9, '中国土壤研究', 250],
+        [9, '中国土壤学报', 250],
         [9, '专题研究', 450],
         [9, '2007年11月'],
       ],
       [
         [9, '96'],
-        [9, '中国土壤研究', 250],
+        [9, '中国土壤学报', 250],
       ],
       [
         [9, '王伟等：长期施肥对黑土有机碳的影响'],
@@ -81,9 +81,36 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
     ],
     [chineseTitle],
     {
-      ...{ source: '中国土壤研究', date_published: '2007', volume: '21', issue: '6' },
+      ...{ source: '中国土壤学报', date_published: '2007', volume: '21', issue: '6' },
       page_range: '95-97',
     },
+  ],
+  [
+    'the name that stands with the issue, and no column',
+    [
+      [
+        [9, '专题研究'],
+        [9, '《土壤通讯》2021年第4期', 400],
+      ],
+      [
+        [9, '土壤通讯 Soil Letters No.4', 50],
+        [9, '专题研究', 400],
+      ],
+    ],
+    [chineseTitle],
+    { source: '土壤通讯', date_published: '2021', issue: '4' },
+  ],
+  [
+    'no column below the picture of a name',
+    [
+      [
+        [9, '(Soils)'],
+        [9, '专题研究', 400],
+      ],
+      [[9, '2021年第4期']],
+    ],
+    [chineseTitle],
+    { date_published: '2021', issue: '4' },
   ],
   [
     'how it is to be cited',
@@ -99,16 +126,28 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
     },
   ],
   [
-    'the number of the article',
+    'the number of the article of a journal whose name is a picture',
     [[[9, ' ']]],
     [chineseTitle, [9, '文章编号：1003－0077（2007）06－0095－06']],
-    { issn: '1003-0077', date_published: '2007', issue: '6', page_range: '95-100' },
+    {
+      ...{ source: '中文信息学报', issn: '1003-0077', date_published: '2007', volume: '21' },
+      ...{ issue: '6', page_range: '95-100' },
+    },
   ],
   [
     'the DOI under a head that a scanner could not read',
     [[[9, '主堡医堂盘查!!!!生!旦']]],
     [chineseTitle, [9, 'DOI：10.3760/ema.J.issn.0376-2491.2018.13.003']],
-    { source: '中华医学杂志', issn: '0376-2491', date_published: '2018', issue: '13' },
+    {
+      ...{ source: '中华医学杂志', issn: '0376-2491', date_published: '2018', volume: '98' },
+      issue: '13',
+    },
+  ],
+  [
+    'the page that an archive put before it',
+    [[[9, 'See profiles for this publication']], [[9, ' ']]],
+    [title, [9, 'Article in Journal of Soils · July 2013']],
+    { source: 'Journal of Soils', date_published: '2013' },
   ],
   [
     'nothing in a manuscript, whatever its references tell',

@@ -1,0 +1,63 @@
+import { PAGES_AT_EACH_END, type PageHead } from './pageHeads'
+import { journalsByIssn } from './knownJournals'
+import { plain } from './titlePage'
+
+const knownNames = new Set(Object.values(journalsByIssn).map(([name]) => name))
+const isSurelyJournal = (name: string): boolean =>
+  knownNames.has(name) || /杂志|学报$|学报\(/.test(name)
+
+/** The first Chinese words of a cell, up to the number of an issue or to what is not Chinese. */
+const firstWords =
+  /^[^\p{Script=Han}]*?(?<name>\p{Script=Han}{2,20}?(?:\(\p{Script=Han}+\))?)(?<behind>$|(?=总?第 ?\d|[^\p{Script=Han}]).*)/u
+/** Year, volume or issue. */
+const placeOfIssue = /第.{1,5}[卷期辑]|\d ?年|\bvol|\bno\b|(?:19|20)\d\d[,.]/i
+const numberBehind = /^[^\p{L}\d:《]*(?:总?第 ?\d|(?:19|20)\d\d)/u
+const isBesideName = (cell = '第'): boolean =>
+  /\d|[年月卷期]$/.test(cell) || !/\p{Script=Han}/u.test(cell)
+const translationBehind = /^[\s(]*\p{Script=Latin}{2}/u
+
+/** How surely words in a head name the journal, and not the paper or a column. */
+const BETWEEN_NUMBERS = 1
+const WITH_TRANSLATION = 2
+const WITH_ISSUE = 3
+
+/**
+ * The name of a Chinese journal, which stands in the heads with the year and the issue behind it, with its
+ * translation, or between numbers. Most heads name the paper or a column, too.
+ */
+export function journalInHeads(heads: PageHead[], title: string): string | undefined {
+  const sureness = new Map<string, number>()
+  const counts = new Map<string, number>()
+  for (const [row, page] of heads.flatMap(({ rows, page }) =>
+    rows.map((row) => [row, page] as const),
+  )) {
+    const cells = withoutSpreading(row).split(/ ?\| ?/)
+    for (const [place, cell] of cells.entries()) {
+      const { name = '', behind = '' } = firstWords.exec(cell)?.groups ?? {}
+      if (!name || /等$|^第/.test(name) || plain(title).includes(plain(name))) continue
+      const isBetween = [cells[place - 1], cells[place + 1]].every(isBesideName)
+      const sure = [
+        numberBehind.test(behind) && WITH_ISSUE,
+        placeOfIssue.test(row) && translationBehind.test(behind) && WITH_TRANSLATION,
+        placeOfIssue.test(row) && !behind && isBetween && BETWEEN_NUMBERS,
+        !behind && isSurelyJournal(name) && BETWEEN_NUMBERS,
+      ].find(Boolean)
+      counts.set(name, (counts.get(name) ?? 0) + 1)
+      if (sure && page <= PAGES_AT_EACH_END)
+        sureness.set(name, Math.max(sure, sureness.get(name) ?? 0))
+    }
+  }
+  const [best, next] = [...sureness.keys()].sort(
+    (one, other) =>
+      sureness.get(other)! - sureness.get(one)! || counts.get(other)! - counts.get(one)!,
+  )
+  const isAlike =
+    next && sureness.get(next) === sureness.get(best) && counts.get(next) === counts.get(best)
+  return isAlike ? [best, next].find(isSurelyJournal) : best
+}
+
+/** A short name is spread to the width of the head, sign by sign. */
+const withoutSpreading = (row: string): string =>
+  row
+    .replace(/(?<=(?:^|[|\s])\p{Script=Han}) \| (?=\p{Script=Han}(?:$|[\s|]))/gu, '')
+    .replace(/(?<=[\p{Script=Han}(]) (?=[\p{Script=Han}()])/gu, '')
