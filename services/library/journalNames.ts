@@ -2,9 +2,10 @@ import { PAGES_AT_EACH_END, type PageHead } from './pageHeads'
 import { journalsByIssn } from './knownJournals'
 import { plain } from './titlePage'
 
-const knownNames = new Set(Object.values(journalsByIssn).map(([name]) => name))
+/** Short ones are names of columns, too. */
+const knownNames = Object.values(journalsByIssn).flatMap(([name]) => (name.length > 4 ? name : []))
 const isSurelyJournal = (name: string): boolean =>
-  knownNames.has(name) || /杂志|学报$|学报\(/.test(name)
+  knownNames.includes(name) || /杂志|学报$|学报\(/.test(name)
 
 /** The first Chinese words of a cell, up to the number of an issue or to what is not Chinese. */
 const firstWords =

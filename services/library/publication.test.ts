@@ -2,6 +2,7 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { journalsByIssn } from './knownJournals'
 import { readPdfFacts } from './pdfFacts'
 import { drawLines, makePdf } from './testPdf'
 
@@ -165,4 +166,12 @@ it('believes the description of the file rather than its head', async () => {
   expect(await publicationOf(head, [title], subject)).toMatchObject({
     ...{ source: 'Journal of Soils', date_published: '2021', volume: '12', issue: '3' },
   })
+})
+
+it('knows journals by numbers whose last digit confirms them', () => {
+  const isSound = (issn: string) => {
+    const digits = [...issn.replace('-', '')].map((sign) => (sign === 'X' ? 10 : Number(sign)))
+    return digits.reduce((sum, digit, place) => sum + digit * (8 - place), 0) % 11 === 0
+  }
+  expect(Object.keys(journalsByIssn).filter((issn) => !isSound(issn))).toEqual([])
 })
