@@ -5,7 +5,7 @@ import { isReadable } from '../readableText'
 import { styleOf, withoutFalse } from './falseHeadings'
 import { withLevels } from './headingLevels'
 import { isSurelyNumbered, numbered } from './headingNumbers'
-import { isAboutFile, isStatement } from './runInHeadings'
+import { isAboutFile, isCitedWork, isStatement } from './runInHeadings'
 import { withMissed } from './missedHeadings'
 import { separateHeadings } from './separateHeadings'
 import { columnOf, hasFont, isInCapitals, isNear, type TextStyle } from './textStyle'
@@ -88,6 +88,7 @@ const hasWordsOfHeading = ({ lines, text }: Paragraph): boolean =>
   ![noHeading, dotsBeforePageNumber, tableOfContents].some((sign) => sign.test(text)) &&
   !isAboutFile(text) &&
   !isStatement(text) &&
+  !isCitedWork(text) &&
   isReadable(text)
 
 /** What fills its line as the text does goes on in the next. */

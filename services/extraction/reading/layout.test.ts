@@ -86,6 +86,22 @@ it.each<[string, (Text | undefined)[][], string[]]>([
     ['1 1 材料和采样', '2 1.1 采样地点', '2 1.2 采样方法', '1 2 水生植物的变化', '1 3 结论'],
   ],
   [
+    'that are no works, though nothing stands above their list',
+    [
+      [
+        [50, '1. 引言', 'hei'],
+        ...prose(),
+        [50, '2. 湖泊', 'hei'],
+        ...prose(),
+        [50, '3. Stone BA (2009) Black soils', 'hei'],
+        ...prose(),
+        [50, '4. Keller C, Stone BA. Waters', 'hei'],
+        ...prose(),
+      ],
+    ],
+    ['1 1. 引言', '1 2. 湖泊'],
+  ],
+  [
     'below running heads of any text, and below the last sentence of a part',
     ['张三等：湖泊植物', '第 3 期', '李四：另一篇文章', '湖泊学报'].map((head, index) => [
       [150, head, 'hei', 9],
