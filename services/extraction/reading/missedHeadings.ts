@@ -2,8 +2,9 @@ import { paragraphOf, partOf, type Line, type Paragraph } from '../../pdf/pageTe
 import { numbered } from './headingNumbers'
 import { columnOf, hasFont, isSetAsBody, type TextStyle } from './textStyle'
 
-/** Between a number and its title, and between a title and its text, in sizes of the text. */
-const WIDE_BLANK = 0.8
+/** So much white stands at least between a number and its title, and between a title and its text, in sizes of it. */
+const GAP_TO_TITLE = 0.5
+const GAP_TO_TEXT = 0.8
 const LONGEST_TITLE = 40
 
 /**
@@ -83,19 +84,21 @@ interface Parts {
 function partAt({ lines }: Paragraph, place: number, style: TextStyle): Parts | undefined {
   const line = lines[place]
   const { pieces, size } = line
-  const [start, end] = pieces.flatMap(({ x }, index) =>
-    index && x - pieces[index - 1].end > size * WIDE_BLANK ? [index] : [],
-  )
-  const isTitled = start && pieces.slice(0, start).every(({ text }) => !/\p{L}/u.test(text))
-  const title = end ? partOf(line, pieces.slice(0, end)) : line
+  const gapBefore = (index: number) => (index ? pieces[index].x - pieces[index - 1].end : 0)
+  const start = pieces.findIndex((_, index) => gapBefore(index) > size * GAP_TO_TITLE)
+  const end = pieces.findIndex((_, index) => index > start && gapBefore(index) > size * GAP_TO_TEXT)
+  const isTitled = start > 0 && pieces.slice(0, start).every(({ text }) => !/\p{L}/u.test(text))
+  const title = end > 0 ? partOf(line, pieces.slice(0, end)) : line
   if (!isTitled || title.text.length > LONGEST_TITLE || noTitle.test(title.text)) return undefined
   const next = lines.slice(place + 1)
   const titleLines = [title]
-  if (!end && next.length && goesOn(line, next[0], style)) {
+  if (end < 0 && isFull(line, style)) {
+    // A sentence begins so, too.
     if (hasFont(pieces, style.fonts)) return undefined
-    titleLines.push(next.shift()!)
+    const fonts = new Set(pieces.map(({ font }) => font))
+    if (next.length && hasFont(next[0].pieces, fonts)) titleLines.push(next.shift()!)
   }
-  const text = end ? [partOf(line, pieces.slice(end)), ...next] : next
+  const text = end > 0 ? [partOf(line, pieces.slice(end)), ...next] : next
   return {
     heading: paragraphOf(titleLines),
     above: place ? [paragraphOf(lines.slice(0, place))] : [],
@@ -106,7 +109,5 @@ function partAt({ lines }: Paragraph, place: number, style: TextStyle): Parts | 
 /** The point of a list, or a sentence. */
 const noTitle = /：.|[。；，,;]$|^[\d.\s]*\p{L}$/u
 
-/** Whether a line may go on in the next: it fills its column and is set alike. */
-const goesOn = (line: Line, next: Line, style: TextStyle): boolean =>
-  line.end > (columnOf(line.box, style) ?? next.box).right - line.size * 1.5 &&
-  hasFont(next.pieces, new Set(line.pieces.map(({ font }) => font)))
+const isFull = ({ box, size }: Line, style: TextStyle): boolean =>
+  box.right > (columnOf(box, style) ?? box).right - size / 2
