@@ -29,21 +29,11 @@ const WITH_ISSUE = 3
 export function journalInHeads(heads: PageHead[], title: string): string | undefined {
   const sureness = new Map<string, number>()
   const counts = new Map<string, number>()
-  for (const [row, page] of heads.flatMap(({ rows, page }) =>
-    rows.map((row) => [row, page] as const),
-  )) {
-    const cells = withoutSpreading(row).split(/ ?\| ?/)
-    for (const [place, cell] of cells.entries()) {
-      const { name = '', behind = '' } = firstWords.exec(cell)?.groups ?? {}
-      if (!name || /等$|^第/.test(name) || plain(title).includes(plain(name))) continue
-      const isBetween = [cells[place - 1], cells[place + 1]].every(isBesideName)
-      const sure = [
-        numberBehind.test(behind) && WITH_ISSUE,
-        placeOfIssue.test(row) && translationBehind.test(behind) && WITH_TRANSLATION,
-        placeOfIssue.test(row) && !behind && isBetween && BETWEEN_NUMBERS,
-        !behind && isSurelyJournal(name) && BETWEEN_NUMBERS,
-      ].find(Boolean)
+  for (const { page, rows } of heads) {
+    for (const [name, sure] of rows.flatMap(namesInRow)) {
+      if (plain(title).includes(plain(name))) continue
       counts.set(name, (counts.get(name) ?? 0) + 1)
+      // On the last pages, there may be references in their place.
       if (sure && page <= PAGES_AT_EACH_END)
         sureness.set(name, Math.max(sure, sureness.get(name) ?? 0))
     }
@@ -55,6 +45,19 @@ export function journalInHeads(heads: PageHead[], title: string): string | undef
   const isAlike =
     next && sureness.get(next) === sureness.get(best) && counts.get(next) === counts.get(best)
   return isAlike ? [best, next].find(isSurelyJournal) : best
+}
+
+function namesInRow(row: string): [name: string, sure: number][] {
+  const cells = withoutSpreading(row).split(/ ?\| ?/)
+  const hasPlace = placeOfIssue.test(row)
+  return cells.flatMap((cell, place): [string, number][] => {
+    const { name = '', behind = '' } = firstWords.exec(cell)?.groups ?? {}
+    if (!name || /等$|^第/.test(name)) return []
+    if (numberBehind.test(behind)) return [[name, WITH_ISSUE]]
+    if (hasPlace && translationBehind.test(behind)) return [[name, WITH_TRANSLATION]]
+    const isBetween = hasPlace && [cells[place - 1], cells[place + 1]].every(isBesideName)
+    return [[name, !behind && (isBetween || isSurelyJournal(name)) ? BETWEEN_NUMBERS : 0]]
+  })
 }
 
 /** A short name is spread to the width of the head, sign by sign. */

@@ -87,7 +87,7 @@ async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFac
     authors: mapGivenFirstAuthors(known.length && !isMisread ? known : named.authors),
     doi: findDoi(noted.text) || findDoi(page),
   }
-  return { ...found, publication: await readPublication(pdf, firstPage, found.title) }
+  return { ...found, publication: await readPublication(pdf, firstPage, found) }
 }
 
 /** The cover may stand behind a page without text. */

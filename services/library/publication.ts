@@ -17,7 +17,7 @@ export type Publication = Partial<
 export async function readPublication(
   pdf: PDFDocumentProxy,
   first: PageText,
-  title: string,
+  { title, doi }: { title: string; doi: string },
 ): Promise<Publication> {
   const { info, metadata } = await pdf.getMetadata()
   const { Subject = '' } = info as { Subject?: string }
@@ -31,7 +31,7 @@ export async function readPublication(
     ...repeated(rows.map(readNumbers)),
     ...heads[0].rows.map(readNumbers),
     { source: isChinese(title) ? journalInHeads(heads, title) : '' },
-    readDoi(lines.join('\n')),
+    readDoi(doi),
     readArticleNumber(lines.join('\n')),
     readCitation(lines, title),
     readNumbers(plainSigns(Subject)),
@@ -122,15 +122,13 @@ function readArticleNumber(text: string): Publication {
   }
 }
 
-/** Their DOIs name the same: "10.13308/j.issn.2095-9354.2021.05.001". Scanners find more signs in them. */
-function readDoi(text: string): Publication {
-  const own = Object.keys(issnByDoi).find((start) => text.toLowerCase().includes(start))
+/** Their DOIs name the same: "10.13308/j.issn.2095-9354.2021.05.001". */
+function readDoi(doi: string): Publication {
+  const own = Object.keys(issnByDoi).find((start) => doi.toLowerCase().startsWith(start))
   if (own) return { issn: issnByDoi[own] }
-  const [, first, last, date_published, issue = ''] =
-    /(\d{4}) ?-+ ?(\d{3}[\dX])[. ]+((?:19|20)\d\d)(?!\d)(?:[. ]+(\d{1,2})[. ])?/i.exec(text) ?? []
-  return first
-    ? { issn: `${first}-${last}`.toUpperCase(), date_published, issue: withoutZeros(issue) }
-    : {}
+  const [, issn, date_published, issue = ''] =
+    /(\d{4}-\d{3}[\dX])(?:\.((?:19|20)\d\d)(?!\d)(?:\.(\d{1,2})\.)?)?/i.exec(doi) ?? []
+  return issn ? { issn: issn.toUpperCase(), date_published, issue: withoutZeros(issue) } : {}
 }
 
 const withoutZeros = (number: string): string => number.replace(/^0+(?=\w)/, '')
