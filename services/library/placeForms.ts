@@ -17,7 +17,6 @@ const shortForms = [
   String.raw`\b${year} [,;:.] ${volume} (?:${issue})? [:,] ${pages}`, // 2021, 12(3): 33-41
   String.raw`\b${year} [,;] ${volume} ${issue}`, // 2021, 12(3)
   String.raw`\b${year} ,? ${issue} : ${pages}`, // 2021(3): 33-41
-  String.raw`\b${year} ; ${volume} ; (?<issue>\d+) ;`, // 2021;12;3;
   String.raw`${volume} , ${pages} \( ${year} \)`, // 12, 33 (2021)
   String.raw`${volume} : ${pages} , ${year}`, // 12: 33-41, 2021
 ].map(numbers)

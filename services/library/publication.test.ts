@@ -162,7 +162,7 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
 
 it('believes the description of the file rather than its head', async () => {
   const head: Line[][] = [[[9, 'Soils (2020) 1:1-2']]]
-  const subject = '/Subject(Journal of Soils;2021;12;3;10.5555/soil)'
+  const subject = '/Subject(Journal of Soils, 12\\(3\\) \\(2021\\) 33-41. doi:10.5555/soil)'
   expect(await publicationOf(head, [title], subject)).toMatchObject({
     ...{ source: 'Journal of Soils', date_published: '2021', volume: '12', issue: '3' },
   })
