@@ -12,7 +12,7 @@ export interface PageHead {
 /** Some heads name the journal and others the paper, and the last pages tell where it ends. */
 export const PAGES_AT_EACH_END = 3
 /** Running heads and feet stand in this share of a page. */
-const MARGIN = 0.12
+const MARGIN = 0.2
 /** Their rows stand so near to each other, in heights of a line; where more do, they are text. */
 const GAP_IN_HEAD = 1
 const MOST_ROWS = 5
@@ -21,7 +21,7 @@ const GAP_IN_NUMBER = 0.3
 
 /** Names of archives stand there as well, and dates of the manuscript, which are no dates of a journal. */
 const noHead =
-  /article in press|万方数据|cnki|received|accepted|revised|available|downloaded|copyright|©|收稿|修回|上网|基金|作者|版权/i
+  /article in press|万方数据|维普|cnki|medlive|submitted|received|accepted|revised|available|online|downloaded|copyright|©|收稿|修回|上网|基金|作者|版权|^\W*(?:doi|https?:|www\.)/i
 
 export async function readHeads(pdf: PDFDocumentProxy, first: PageText): Promise<PageHead[]> {
   const heads = [headOf(first, 1)]
@@ -34,13 +34,17 @@ export async function readHeads(pdf: PDFDocumentProxy, first: PageText): Promise
 
 /** The rows at the top and at the foot, as far as no white parts them from the edge of the page. */
 function headOf(text: PageText, page: number): PageHead {
-  const isInMargin = ({ text: words, box: { top, bottom } }: Line) =>
-    (bottom < text.height * MARGIN || top > text.height * (1 - MARGIN)) && !noHead.test(words)
-  const rows = rowsOf(linesOf(text).filter(isInMargin))
+  const rows = rowsOf(linesOf(text).filter((line) => !noHead.test(line.text)))
   const isParted = ([{ box }]: Line[], place: number) =>
     place > 0 && -sharedHeight(rows[place - 1][0].box, box) > heightOf(box) * GAP_IN_HEAD
-  const ends = [rows.slice(0, rows.findIndex(isParted)), rows.slice(rows.findLastIndex(isParted))]
-  return { page, rows: ends.flatMap((end) => (end.length <= MOST_ROWS ? end.map(textOf) : [])) }
+  const top = rows.slice(0, rows.findIndex(isParted))
+  const foot = rows.slice(rows.findLastIndex(isParted))
+  // Text may follow the outermost row without any white.
+  const head = top.length <= MOST_ROWS ? top : rows.slice(0, 1)
+  const end = foot.length <= MOST_ROWS ? foot : rows.slice(-1)
+  const inHead = head.filter(([{ box }]) => box.bottom < text.height * MARGIN)
+  const inFoot = end.filter(([{ box }]) => box.top > text.height * (1 - MARGIN))
+  return { page, rows: [...inHead, ...inFoot].map(textOf) }
 }
 
 function rowsOf(lines: Line[]): Line[][] {

@@ -159,6 +159,27 @@ it.each([
     },
   ],
   [
+    'a Chinese subtitle in small print, and names that are drawn one by one',
+    [
+      [22, '长期施肥对有机碳的影响'],
+      [12, '———基于东北的数据'],
+      [11, '王 伟'],
+      [11, '欧阳晓明', 100],
+      [11, '张', 170],
+      [11, '明', 192],
+      [10, '中国科学院'],
+    ],
+    '',
+    {
+      title: '长期施肥对有机碳的影响——基于东北的数据',
+      authors: [
+        wang,
+        { first_name: '晓明', last_name: '欧阳' },
+        { first_name: '明', last_name: '张' },
+      ],
+    },
+  ],
+  [
     'a title that its file notes as a keyword, and no place of work among the authors',
     [
       [18, 'Carbon in the black soils of the north'],

@@ -6,7 +6,15 @@ import { openPdf } from '../pdf/openPdf'
 import { linesOf, readPageText, type PageText } from '../pdf/pageText'
 import type { Contributor } from './entryRecord'
 import { readPublication, type Publication } from './publication'
-import { isWholeTitle, namesIn, plain, printedTitle, readableLines, thesis } from './titlePage'
+import {
+  fromTop,
+  isWholeTitle,
+  namesIn,
+  plain,
+  printedTitle,
+  readableLines,
+  thesis,
+} from './titlePage'
 
 /** What a PDF says about itself. */
 export interface PdfFacts {
@@ -53,8 +61,7 @@ async function isPdf(path: string): Promise<boolean> {
 async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFacts> {
   const noted = await notedFacts(pdf)
   const firstPage = await readFirstPage(pdf)
-  const fromTop = linesOf(firstPage).sort((one, other) => other.y - one.y || one.x - other.x)
-  const lines = readableLines(fromTop)
+  const lines = readableLines(fromTop(linesOf(firstPage)))
   const printed = printedTitle(lines, named.title)
   // Other text may stand between the lines of the title.
   const page = [...lines.map(({ text }) => text), printed.title].join('\n')
@@ -80,7 +87,7 @@ async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFac
     authors: mapGivenFirstAuthors(known.length && !isMisread ? known : named.authors),
     doi: findDoi(noted.text) || findDoi(page),
   }
-  return { ...found, publication: await readPublication(pdf, firstPage, found.title) }
+  return { ...found, publication: await readPublication(pdf, firstPage, found) }
 }
 
 /** The cover may stand behind a page without text. */

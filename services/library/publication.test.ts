@@ -2,6 +2,7 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
+import { journalsByIssn } from './knownJournals'
 import { readPdfFacts } from './pdfFacts'
 import { drawLines, makePdf } from './testPdf'
 
@@ -66,13 +67,13 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
     [
       [
         [9, '第21卷第6期'],
-        [9, '中国土壤研究', 250],
+        [9, '中国土壤学报', 250],
         [9, '专题研究', 450],
         [9, '2007年11月'],
       ],
       [
         [9, '96'],
-        [9, '中国土壤研究', 250],
+        [9, '中国土壤学报', 250],
       ],
       [
         [9, '王伟等：长期施肥对黑土有机碳的影响'],
@@ -81,9 +82,36 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
     ],
     [chineseTitle],
     {
-      ...{ source: '中国土壤研究', date_published: '2007', volume: '21', issue: '6' },
+      ...{ source: '中国土壤学报', date_published: '2007', volume: '21', issue: '6' },
       page_range: '95-97',
     },
+  ],
+  [
+    'the name that stands with the issue, and no column',
+    [
+      [
+        [9, '专题研究'],
+        [9, '《土壤通讯》2021年第4期', 400],
+      ],
+      [
+        [9, '土壤通讯 Soil Letters No.4', 50],
+        [9, '专题研究', 400],
+      ],
+    ],
+    [chineseTitle],
+    { source: '土壤通讯', date_published: '2021', issue: '4' },
+  ],
+  [
+    'no column below the picture of a name',
+    [
+      [
+        [9, '(Soils)'],
+        [9, '专题研究', 400],
+      ],
+      [[9, '2021年第4期']],
+    ],
+    [chineseTitle],
+    { date_published: '2021', issue: '4' },
   ],
   [
     'how it is to be cited',
@@ -99,16 +127,28 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
     },
   ],
   [
-    'the number of the article',
+    'the number of the article of a journal whose name is a picture',
     [[[9, ' ']]],
     [chineseTitle, [9, '文章编号：1003－0077（2007）06－0095－06']],
-    { issn: '1003-0077', date_published: '2007', issue: '6', page_range: '95-100' },
+    {
+      ...{ source: '中文信息学报', issn: '1003-0077', date_published: '2007', volume: '21' },
+      ...{ issue: '6', page_range: '95-100' },
+    },
   ],
   [
     'the DOI under a head that a scanner could not read',
     [[[9, '主堡医堂盘查!!!!生!旦']]],
     [chineseTitle, [9, 'DOI：10.3760/ema.J.issn.0376-2491.2018.13.003']],
-    { source: '中华医学杂志', issn: '0376-2491', date_published: '2018', issue: '13' },
+    {
+      ...{ source: '中华医学杂志', issn: '0376-2491', date_published: '2018', volume: '98' },
+      issue: '13',
+    },
+  ],
+  [
+    'the page that an archive put before it',
+    [[[9, 'See profiles for this publication']], [[9, ' ']]],
+    [title, [9, 'Article in Journal of Soils · July 2013']],
+    { source: 'Journal of Soils', date_published: '2013' },
   ],
   [
     'nothing in a manuscript, whatever its references tell',
@@ -122,8 +162,16 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
 
 it('believes the description of the file rather than its head', async () => {
   const head: Line[][] = [[[9, 'Soils (2020) 1:1-2']]]
-  const subject = '/Subject(Journal of Soils;2021;12;3;10.5555/soil)'
+  const subject = '/Subject(Journal of Soils, 12\\(3\\) \\(2021\\) 33-41. doi:10.5555/soil)'
   expect(await publicationOf(head, [title], subject)).toMatchObject({
     ...{ source: 'Journal of Soils', date_published: '2021', volume: '12', issue: '3' },
   })
+})
+
+it('knows journals by numbers whose last digit confirms them', () => {
+  const isSound = (issn: string) => {
+    const digits = [...issn.replace('-', '')].map((sign) => (sign === 'X' ? 10 : Number(sign)))
+    return digits.reduce((sum, digit, place) => sum + digit * (8 - place), 0) % 11 === 0
+  }
+  expect(Object.keys(journalsByIssn).filter((issn) => !isSound(issn))).toEqual([])
 })

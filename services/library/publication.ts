@@ -2,14 +2,10 @@ import { isDeepStrictEqual } from 'node:util'
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { isChinese } from '../../render/core/text/printedText'
 import { linesOf, type PageText } from '../pdf/pageText'
-import { medicalJournals } from './medicalJournals'
-import {
-  firstPageNumber,
-  PAGES_AT_EACH_END,
-  plainSigns,
-  readHeads,
-  type PageHead,
-} from './pageHeads'
+import { journalInHeads } from './journalNames'
+import { issnByDoi, journalsByIssn } from './knownJournals'
+import { firstPageNumber, PAGES_AT_EACH_END, plainSigns, readHeads } from './pageHeads'
+import { journalAbove, readNumbers, readNumbersOf, readWords } from './placeForms'
 import { plain } from './titlePage'
 
 /** Where a paper was published, in the fields of a library entry. What isn't certain is missing. */
@@ -17,47 +13,11 @@ export type Publication = Partial<
   Record<'source' | 'date_published' | 'volume' | 'issue' | 'page_range' | 'issn', string>
 >
 
-const year = String.raw`(?<date_published>(?:19|20)\d\d)`
-const volume = String.raw`(?<!\bno\.? |\d-)\b(?<volume>\d{1,4})`
-const issue = String.raw`\( (?<issue>[\w-]{1,9}) \)`
-const pages = String.raw`(?<page_range>[a-z]{0,2}\d+(?: - [a-z]{0,2}\d+)?)\b`
-/** Blanks may stand anywhere between the numbers. */
-const numbers = (form: string) => new RegExp(form.replaceAll(' ', String.raw`\s*`), 'i')
-
-/** What stands behind the name of a journal. */
-const shortForms = [
-  String.raw`${volume} (?:${issue})? \( ${year} \) ,? ${pages}`, // 12(3) (2021) 33-41
-  String.raw`\( ${year} \) ${volume} (?:${issue})? [:,] ${pages}`, // (2021) 12(3): 33-41
-  String.raw`\b${year} [,;:.] ${volume} (?:${issue})? [:,] ${pages}`, // 2021, 12(3): 33-41
-  String.raw`\b${year} [,;] ${volume} ${issue}`, // 2021, 12(3)
-  String.raw`\b${year} ; ${volume} ; (?<issue>\d+) ;`, // 2021;12;3;
-  String.raw`${volume} , ${pages} \( ${year} \)`, // 12, 33 (2021)
-].map(numbers)
-/** The same behind a year and a title. */
-const formBehindYear = numbers(String.raw`${volume} (?:${issue})? [:,] ${pages}`)
-
-const month = String.raw`\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*`
-const volumeInWords = /\bv ?ol(?:ume)?[ .,]*(\d+)\b/i
-const issueInWords = /\bn ?o ?[.,] ?(\d+(?:-\d+)?)\b/i
-/** In any order: "2021年3月 第12卷第3期", "Vol. 12, No. 3, March 2021, pp. 33-41". */
-const wordForms: [field: keyof Publication, forms: RegExp[]][] = [
-  ['volume', [/第 ?(\d+) ?卷/, volumeInWords]],
-  ['issue', [/(?<!总)第 ?(\d+(?:-\d+)?) ?期/, issueInWords]],
-  [
-    'date_published',
-    [
-      /((?:19|20)\d\d) ?年/,
-      new RegExp(String.raw`(?:${month}[ .,]*(?:\d\d?, ?)?|\()((?:19|20)\d\d)\b`, 'i'),
-    ],
-  ],
-  ['page_range', [/(?:\bpp?[. ]*|期 ?|\d\),?[ |]*)(\d+(?: ?- ?\d+)?)\b(?! ?年)/i]],
-]
-
 /** Finds where a paper was published: in its description, in how it is to be cited, and in its running heads. */
 export async function readPublication(
   pdf: PDFDocumentProxy,
   first: PageText,
-  title: string,
+  { title, doi }: { title: string; doi: string },
 ): Promise<Publication> {
   const { info, metadata } = await pdf.getMetadata()
   const { Subject = '' } = info as { Subject?: string }
@@ -66,22 +26,31 @@ export async function readPublication(
   // On the last pages, there may be references in their place.
   const rows = heads.flatMap((head) => (head.page <= PAGES_AT_EACH_END ? head.rows : []))
   // The surest last.
-  const cited = readCitation(lines, title)
   const told: Publication[] = [
     { source: journalAbove(rows), ...readWords(rows) },
     ...repeated(rows.map(readNumbers)),
     ...heads[0].rows.map(readNumbers),
-    { source: isChinese(title) ? chineseJournal(heads, title) : '' },
-    readDoi(lines.join('\n')),
+    { source: isChinese(title) ? journalInHeads(heads, title) : '' },
+    readDoi(doi),
     readArticleNumber(lines.join('\n')),
-    cited,
+    readCitation(lines, title),
     readNumbers(plainSigns(Subject)),
     readDescription((name) => String(metadata?.get(`prism:${name}`) ?? '')),
   ]
-  const found = Object.assign({}, ...told.map(withoutEmpty)) as Publication
-  const { date_published, volume, issue, issn } = found
-  if (!date_published || !(volume || issue || issn || cited.source)) return {}
+  const found = withKnownJournal(Object.assign({}, ...told.map(withoutEmpty)) as Publication)
+  const { source, date_published, volume, issue, issn } = found
+  if (!source && !(date_published && (volume || issue || issn))) return {}
   return volume || issue ? withAllPages(found, firstPageNumber(heads), pdf.numPages) : found
+}
+
+function withKnownJournal(found: Publication): Publication {
+  const [source, yearBeforeFirst] = journalsByIssn[found.issn ?? ''] ?? []
+  if (!source) return found
+  const volume =
+    yearBeforeFirst &&
+    found.date_published &&
+    String(Number(found.date_published) - yearBeforeFirst)
+  return { ...(volume && { volume }), ...found, source }
 }
 
 /** What the heads of several pages tell alike; references in their place differ. */
@@ -107,119 +76,64 @@ function readDescription(valueOf: (name: string) => string): Publication {
   }
 }
 
-/** The name of a journal with numbers behind it; nothing unless they are all there. */
-function readNumbers(text: string): Publication {
-  const found = shortForms.map((form) => form.exec(text)).find(Boolean)
-  return found ? placeOf(found, text) : {}
-}
-
-const placeOf = ({ index, groups }: RegExpExecArray, text: string): Publication => ({
-  ...groups,
-  source: nameBefore(index, text),
-  page_range: groups?.page_range?.replace(/ /g, ''),
-})
-
-/** The authors, the number of the page or something else in the same row may stand before it. */
-const nameBefore = (end: number, text: string): string =>
-  text
-    .slice(0, end)
-    .replace(/^.* \/ |^\d+ |[\s|]+$/g, '')
-    .replace(/^.*\|/, '')
-    .replace(/^(?:\[J\]|[^\p{L}])+|[^\p{L}).]+$/gu, '')
-    // Behind a name without abbreviations, a point ends it.
-    .replace(/^([^.]*)\.$/, '$1')
-
-function readWords(rows: string[]): Publication {
-  const text = rows.join('\n')
-  const read = wordForms.map(([field, forms]) => {
-    const found = forms.map((form) => form.exec(text)).find(Boolean)
-    return [field, found?.[1].replace(/ /g, '')]
-  })
-  return Object.fromEntries(read) as Publication
-}
-
-/** The name of a Western journal stands before its volume and issue, or above them. */
-function journalAbove(rows: string[]): string | undefined {
-  const names = rows.flatMap((row, place) => {
-    if (!volumeInWords.test(row) && !issueInWords.test(row)) return []
-    const text = row.replace(/\bISSN\W*[\dX -]+/, '')
-    const starts = wordForms.flatMap(([, forms]) => forms.map((form) => text.search(form)))
-    const above = place ? rows[place - 1] : ''
-    return [
-      nameBefore(Math.min(...starts.filter((start) => start >= 0)), text),
-      nameBefore(above.length, above),
-    ]
-  })
-  return names.find((name) => /\p{L}{4}/u.test(name))
-}
-
-const citationStart =
-  /引用(?:格式|本文)|^\W*引用 ?:|引文格式|citation ?:|cite this|to cite|reference format/i
-const LINES_OF_CITATION = 7
+const LINES_OF_CITATION = 4
 const firstOnline = /网络首发日期\W*(\d{4})/
 /** So many signs of its end tell where the title stands. */
 const END_OF_TITLE = 12
+/** So far behind the title the numbers stand, at most. */
+const LONGEST_NAME = 120
+/** What an archive puts before papers: "Article in Journal of Soils · July 2013". */
+const coverOfArchive = /^Article in (?<source>.+?) \W+ \p{L}+ (?<date_published>\d{4})$/mu
 
-/** What stands behind the title where a paper tells how to cite it. */
+/** Papers tell how to cite them: there the title stands once more, with the journal behind it. */
 function readCitation(lines: string[], title: string): Publication {
-  const start = lines.findIndex((line) => citationStart.test(line))
-  if (start < 0 || !title) return {}
-  const text = lines.slice(start, start + LINES_OF_CITATION).join(' ')
+  const text = lines.join('\n')
   const signs = [...plain(title).slice(-END_OF_TITLE)]
-  const end = new RegExp(signs.join(String.raw`[^\p{L}\p{N}]*`), 'iu').exec(text)
-  if (!end) return {}
-  const behind = text.slice(end.index + end[0].length)
-  const date_published = /\((\d{4})\)/.exec(text.slice(0, end.index))?.[1]
-  const place = date_published && formBehindYear.exec(behind)
-  // What is online first has no place yet.
-  const [, early] = /^\s*\[J\/OL\][^\p{L}]*([^.]+)\./u.exec(behind) ?? []
-  if (early) return { source: early, date_published: firstOnline.exec(lines.join('\n'))?.[1] }
-  return place ? { ...placeOf(place, behind), date_published } : readNumbers(behind)
+  const ends = new RegExp(signs.join(String.raw`[^\p{L}\p{N}]*`), 'giu')
+  for (const { index, 0: found } of signs.length ? text.matchAll(ends) : []) {
+    const end = index + found.length
+    const behind = text.slice(end).split('\n', LINES_OF_CITATION).join(' ').slice(0, LONGEST_NAME)
+    // What is online first has no place yet.
+    const [, early] = /^\s*\[J\/OL\][^\p{L}]*([^.]+)\./u.exec(behind) ?? []
+    if (early) return { source: early, date_published: firstOnline.exec(text)?.[1] }
+    const year = yearBefore(text.slice(0, end), title)
+    const place = year ? readNumbersOf(year, behind) : readNumbers(behind)
+    if (place.source) return place
+  }
+  return { ...coverOfArchive.exec(text)?.groups }
+}
+
+/** "(2021) Carbon in soils": the year right before a title that ends the text. */
+function yearBefore(text: string, title: string): string | undefined {
+  const near = text.slice(-title.length - LONGEST_NAME)
+  return [...near.matchAll(/(?:19|20)\d\d/g)]
+    .find(({ index }) => plain(near.slice(index + 4)) === plain(title))
+    ?.at(0)
 }
 
 /** Chinese journals number their articles by ISSN, year, issue, first page and pages: "1003-0077(2007)06-0095-06". */
 function readArticleNumber(text: string): Publication {
-  const [, issn, date_published, issue, first, count] =
-    /(\d{4} ?- ?\d{3}[\dX]) ?\( ?(\d{4}) ?\) ?(\w+) ?- ?(\d+) ?- ?(\d+)/.exec(text) ?? []
-  if (!issn) return {}
+  const [, publisher, journal, date_published, issue, first, count] =
+    /(\d{4}) ?[-·] ?(\d{3}[\dX]) ?\( ?(\d{4}) ?\) ?(\w+) ?- ?(\d+) ?- ?(\d+)/.exec(text) ?? []
+  if (!journal) return {}
   return {
-    ...{ issn: issn.replace(/ /g, ''), date_published, issue: withoutZeros(issue) },
+    ...{ issn: `${publisher}-${journal}`, date_published, issue: withoutZeros(issue) },
     page_range: rangeOf(Number(first), Number(count)),
   }
 }
 
-/** Their DOIs name the same: "10.13308/j.issn.2095-9354.2021.05.001". Scanners find more signs in them. */
-function readDoi(text: string): Publication {
-  const [, first, last, date_published, issue = ''] =
-    /(\d{4}) ?-+ ?(\d{3}[\dX])[. ]+((?:19|20)\d\d)(?:[. ]+(\d{1,2})[. ])?/i.exec(text) ?? []
-  if (!first) return {}
-  const issn = `${first}-${last}`.toUpperCase()
-  return { issn, source: medicalJournals[issn], date_published, issue: withoutZeros(issue) }
+/** Their DOIs name the same: "10.13308/j.issn.2095-9354.2021.05.001". */
+function readDoi(doi: string): Publication {
+  const own = Object.keys(issnByDoi).find((start) => doi.toLowerCase().startsWith(start))
+  if (own) return { issn: issnByDoi[own] }
+  const [, issn, date_published, issue = ''] =
+    /(\d{4}-\d{3}[\dX])(?:\.((?:19|20)\d\d)(?!\d)(?:\.(\d{1,2})\.)?)?/i.exec(doi) ?? []
+  return issn ? { issn: issn.toUpperCase(), date_published, issue: withoutZeros(issue) } : {}
 }
 
 const withoutZeros = (number: string): string => number.replace(/^0+(?=\w)/, '')
 const rangeOf = (start: number, count: number): string =>
   count > 1 ? `${start}-${start + count - 1}` : String(start)
-
-/** Nothing but its other name, a number or the end of the line stands before and behind it. */
-const journalName =
-  /(?<=^|[|《]|\p{Script=Latin}\.? ?)\s*(?<name>\p{Script=Han}{4,20}(?:\(\p{Script=Han}+\))?)(?=\s*(?:$|[|》]|\p{Script=Latin}))/gu
-
-/** The name of a Chinese journal stands in the heads of several pages, or beside the year and the issue. */
-function chineseJournal(heads: PageHead[], title: string): string | undefined {
-  const counts = new Map<string, number>()
-  for (const row of heads.flatMap(({ rows }) => rows)) {
-    const withoutNumbers = row.replace(/(?:总?第)? ?\d+ ?[年月日卷期]/g, ' | ')
-    for (const { groups } of withoutNumbers.matchAll(journalName)) {
-      const { name } = groups!
-      if (/^等|等$/.test(name) || plain(title).includes(plain(name))) continue
-      counts.set(name, (counts.get(name) ?? 0) + (row === withoutNumbers ? 1 : 2))
-    }
-  }
-  const most = Math.max(...counts.values())
-  const names = [...counts.keys()].filter((name) => most > 1 && counts.get(name) === most)
-  return names.length === 1 ? names[0] : names.find((name) => /杂志|学报/.test(name))
-}
 
 /** Where only the first page is known, or none, the numbers that are printed on the pages tell the others. */
 function withAllPages(found: Publication, start: number | undefined, count: number): Publication {

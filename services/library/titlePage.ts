@@ -26,8 +26,16 @@ const date =
 const words = /(?![fil]+(?![a-z]))[a-z]{3,}|(?!\p{Script=Latin})\p{L}{2,}/gu
 const notName =
   /univ|instit|depart|college|school|laborat|cent(er|re)|hospital|academ|facult|corpor|compan|societ|group|team|publish|\b(inc|ltd|gmbh|ag|vol|issue|version|draft|preprint|copyright|article|paper|review|report|letter|research|original|open|access|journal|program|press|abstract|received|accepted|the|of|for|in|on|with)\b|大学|学院|指导|导师|医院|研究|中心|公司|实验|专业|学位|教授|方案|作者|姓名|scanner/i
-const latinName =
-  /^(?=.*\p{L}{2})\p{Lu}[\p{L}\p{M}'’.-]*( (\p{Lu}[\p{L}\p{M}'’.-]*|de|del|della|der|den|di|da|dos|du|la|le|el|al|bin|ibn|ter|van|von|y|zu)){1,5}$/u
+const particles = 'de|del|della|der|den|di|da|dos|du|la|le|el|al|bin|ibn|ter|van|von|y|zu'
+const latinName = new RegExp(
+  `^(?=.*\\p{L}{2})\\p{Lu}[\\p{L}\\p{M}'’.-]*( (\\p{Lu}[\\p{L}\\p{M}'’.-]*|${particles})){1,5}$`,
+  'u',
+)
+/** The blank in "Jé rôme", where an accent was drawn by itself. */
+const blankInName = new RegExp(
+  `(?<=[^\\P{L}A-Za-z\\p{Script=Han}]) (?!(?:${particles}|and)\\b)(?=\\p{Ll})`,
+  'gu',
+)
 const hanName = /^\p{Script=Han}{2,4}$/u
 /** Places of work that are written like people's names. */
 const institution =
@@ -35,8 +43,6 @@ const institution =
 /** At the beginning of a line, with the people behind it. */
 const placeOfWork =
   /^[^\p{L}\d(（]*\p{Script=Han}+(?:大学|学院|研究所|研究院|中心|公司|医院)\s*(\p{Script=Han}[\p{Script=Han}\s、，]+)$/u
-/** A single character at the end of a text. */
-const partOfName = /(?<!\p{Script=Han})\p{Script=Han}$/u
 /** PhD, M.D., MSc */
 const degree = /^(?:\p{Lu}\p{Ll}{0,3}\.?){2,5}$/u
 const lastDegrees = /(?: (?:MD|PhD|MSc|BSc|MPH|DSc|MBBS|M\.D\.|Ph\.D\.))+$/
@@ -72,8 +78,21 @@ const MAX_LINES = 500
 const LINES_TO_AUTHORS = 20
 const LONGEST_TITLE = 5
 const LONGEST_SOCIETY = 40
+/** Begins Chinese subtitles, whatever their size. */
+const dash = /^[—―─-][—―─ -]+/
 /** Covers have their title anywhere, and fewer lines than pages with text. */
 const COVER_LINES = 30
+
+/** From top to bottom, and from left to right in a row, which some programs don't draw quite even. */
+export function fromTop<Line extends TextLine>(lines: Line[]): Line[] {
+  const rows: Line[][] = []
+  for (const line of lines.toSorted((one, other) => other.y - one.y)) {
+    const row = rows.at(-1)
+    if (row && row[0].y - line.y < Math.min(row[0].size, line.size) / 4) row.push(line)
+    else rows.push([line])
+  }
+  return rows.flatMap((row) => row.sort((one, other) => one.x - other.x))
+}
 
 /**
  * The lines of a first page that can be read, without a list of references that may follow there. None when
@@ -108,11 +127,14 @@ export function printedTitle(lines: TextLine[], name = ''): { title: string; aut
   if (!block) return { title: '', authors: authorsIn(lines, isChinese(name)) }
   const below = lines.slice(lines.indexOf(block[block.length - 1]) + 1)
   const [title, subtitle] = [block, findSubtitle(block, below)].map(withoutMarks)
-  const isApart = /[\p{P}]$/u.test(title) || /^\p{P}/u.test(subtitle)
-  return {
-    title: subtitle ? `${title}${isApart ? ' ' : ': '}${subtitle}` : title,
-    authors: authorsIn(below, isChinese(title)),
-  }
+  return { title: withSubtitle(title, subtitle), authors: authorsIn(below, isChinese(title)) }
+}
+
+function withSubtitle(title: string, subtitle: string): string {
+  if (!subtitle) return title
+  if (dash.test(subtitle)) return title + subtitle.replace(dash, '——')
+  const isApart = /\p{P}$/u.test(title) || /^\p{P}/u.test(subtitle)
+  return `${title}${isApart ? ' ' : ': '}${subtitle}`
 }
 
 /** What is too long for a mere keyword or the name of a journal. */
@@ -157,10 +179,16 @@ const withoutMarks = (lines: TextLine[]): string =>
 /** What follows in somewhat smaller print, before the authors. */
 function findSubtitle(title: TextLine[], below: TextLine[]): TextLine[] {
   const last = title[title.length - 1]
-  const [block = []] = largeBlocks(below.filter(({ size }) => size < last.size))
+  const blocks = largeBlocks(below.filter(({ size }) => size < last.size))
+  const dashed = blocks.find(([{ text, y }]) => dash.test(text) && last.y - y < last.size * 3)
+  if (dashed) {
+    const authors = dashed.findIndex(({ plainText }) => namesIn(plainText).length)
+    return dashed.slice(0, authors < 0 ? undefined : authors)
+  }
+  const [block = []] = blocks
   const [first] = block
-  const follows =
-    first && last.y - first.y < last.size * 2 && first.size > last.size * 0.75 && isLong(block)
+  const isNear = first && last.y - first.y < last.size * 2
+  const follows = isNear && first.size > last.size * 0.75 && isLong(block)
   // Authors have raised marks.
   const isText = block.every(({ text, plainText }) => text === plainText) && !isNames(block)
   // Below a Chinese title stands the English one.
@@ -174,8 +202,11 @@ function findSubtitle(title: TextLine[], below: TextLine[]): TextLine[] {
 export function namesIn(list: string): string[] {
   const names = list
     .replace(membership, '')
+    .replace(blankInName, '')
     .replace(/^(?:by\s|[^:：,，]{1,12}[:：])/i, '')
-    .replace(/[^\p{L}\p{M}\s.,;，；、&'’·-]/gu, (sign) => (/\s/.test(sign) ? sign : ' '))
+    .replace(/[^\p{L}\p{M}\s.,;，；、&'’·-]|(?<=\p{Script=Han}\s*)-/gu, (sign) =>
+      /\s/.test(sign) ? sign : ' ',
+    )
     // Scanners read a raised 1 as a character.
     .replace(/(?<=\p{Script=Han}\s*) 一(?=\s*[,，])/gu, '')
     // They may also part all characters, and a short name is often spread to the width of a long one.
@@ -206,7 +237,7 @@ export function namesIn(list: string): string[] {
   const chinese = names.filter((name) => hanName.test(name))
   if (chinese.filter(hasFamilyName).length < chinese.length / 2) return []
   const isName = (name: string) =>
-    (latinName.test(name) || hanName.test(name)) && !notName.test(name)
+    (isChinese(name) ? hanName : latinName).test(name) && !notName.test(name)
   return !notName.test(list) && !institution.test(list) && names.every(isName) ? names : []
 }
 
@@ -278,14 +309,15 @@ const isLong = (block: TextLine[]): boolean =>
 const isNames = (block: TextLine[]): boolean =>
   joinPartedNames(block).every(({ plainText }) => namesIn(plainText).length > 0)
 
-/** Lines of one size that follow one another, the largest first. */
+/** Lines of one size that follow one another, the largest first. Other print may stand beside them. */
 function largeBlocks(lines: TextLine[]): TextLine[][] {
   const blocks: TextLine[][] = []
   for (const line of lines) {
-    const last = blocks.at(-1)?.at(-1)
-    const isNext =
-      last && Math.abs(last.size - line.size) < line.size / 20 && last.y - line.y < line.size * 2
-    if (isNext) blocks.at(-1)?.push(line)
+    const block = blocks.findLast((block) => {
+      const last = block.at(-1)!
+      return Math.abs(last.size - line.size) < line.size / 20 && last.y - line.y < line.size * 2
+    })
+    if (block) block.push(line)
     else blocks.push([line])
   }
   return blocks.sort(([one], [other]) => other.size - one.size)
@@ -353,19 +385,23 @@ function namesBehindPlace(text: string): string[] {
   return names.every(hasFamilyName) ? names : []
 }
 
-/** Scanners read a row of names in several parts where a short one is spread to the width of others. */
+/** The names in a row may be drawn one by one, and short ones in parts that are spread to the width of others. */
 function joinPartedRows(lines: TextLine[]): TextLine[] {
   const rows: TextLine[][] = []
   for (const line of lines) {
-    const row = rows.find(([{ y }]) => Math.abs(y - line.y) < line.size / 4)
-    if (row) row.push(line)
+    const row = rows.at(-1)
+    if (row && Math.abs(row[0].y - line.y) < Math.max(row[0].size, line.size) / 4) row.push(line)
     else rows.push([line])
   }
   return rows.flatMap((row) => {
-    const parts = row.toSorted((one, other) => one.x - other.x)
-    const plainText = parts.map(({ plainText }) => plainText).join(' ')
-    const isParted = parts.some(({ plainText }) => partOfName.test(plainText))
-    return isParted && /[，、]/.test(plainText) ? { ...parts[0], plainText } : row
+    const [largest] = row.toSorted((one, other) => other.size - one.size)
+    const parts = row
+      // Smaller ones are marks.
+      .filter(({ size }) => size > largest.size * 0.75)
+      .map(({ plainText }) => (/[，、]/.test(plainText) ? plainText : withoutSpreading(plainText)))
+    const areNames =
+      parts.some(isChinese) && parts.every((part) => plain(part).length < 5 || /[，、]/.test(part))
+    return areNames ? { ...largest, plainText: parts.join(' ') } : row
   })
 }
 

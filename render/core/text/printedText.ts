@@ -140,11 +140,16 @@ const looseAccents: Record<string, string> = {
   '˚': '\u030a',
 }
 
+/** Some programs draw them behind their letter: "Je´roˆme". */
+const accentBehind = /[aeiouy](?:[ˋˆ¨](?![aeiouyı])|´(?![aeiouyıcnsz]))/i
+
 function joinAccents(text: string): string {
-  return text
-    .replace(
-      /([´ˋˆ˜¨ˇ˚]) ?(\p{Script=Latin})/gu,
-      (_, accent: string, letter: string) => (letter === 'ı' ? 'i' : letter) + looseAccents[accent],
-    )
-    .normalize('NFC')
+  const joined = accentBehind.test(text)
+    ? text.replace(/(?<=\p{Script=Latin})[´ˋˆ˜¨ˇ˚]/gu, (accent) => looseAccents[accent])
+    : text.replace(
+        /([´ˋˆ˜¨ˇ˚]) ?(\p{Script=Latin})/gu,
+        (_, accent: string, letter: string) =>
+          (letter === 'ı' ? 'i' : letter) + looseAccents[accent],
+      )
+  return joined.normalize('NFC')
 }

@@ -5,7 +5,8 @@ import { isReadable } from '../readableText'
 import { styleOf, withoutFalse } from './falseHeadings'
 import { withLevels } from './headingLevels'
 import { isSurelyNumbered, numbered } from './headingNumbers'
-import { isAboutFile, isStatement } from './runInHeadings'
+import { isAboutFile, isCitedWork, isStatement } from './runInHeadings'
+import { withMissed } from './missedHeadings'
 import { separateHeadings } from './separateHeadings'
 import { columnOf, hasFont, isInCapitals, isNear, type TextStyle } from './textStyle'
 
@@ -33,12 +34,12 @@ const WIDTH_OF_TEXT = 0.6
 
 /** Takes the headings out of the paragraphs of a document's pages. */
 export function findHeadings(pages: Paragraph[][], style: TextStyle) {
-  const { separated, isRunIn } = separateHeadings(pages, style)
-  const possible = separated.map((paragraphs) =>
+  const { separated: parted, isRunIn } = separateHeadings(pages, style)
+  const possible = parted.map((paragraphs) =>
     paragraphs.filter((one) => isRunIn.has(one) || mayBeHeading(one, paragraphs, style)),
   )
-  const likely = likelyHeadings(possible, separated, isRunIn, style)
-  const found = withoutFalse(likely, separated, style)
+  const likely = likelyHeadings(possible, parted, isRunIn, style)
+  const { found, separated } = withMissed(withoutFalse(likely, parted, style), parted, style)
   return {
     headings: withLevels(found, isRunIn),
     separated,
@@ -87,6 +88,7 @@ const hasWordsOfHeading = ({ lines, text }: Paragraph): boolean =>
   ![noHeading, dotsBeforePageNumber, tableOfContents].some((sign) => sign.test(text)) &&
   !isAboutFile(text) &&
   !isStatement(text) &&
+  !isCitedWork(text) &&
   isReadable(text)
 
 /** What fills its line as the text does goes on in the next. */

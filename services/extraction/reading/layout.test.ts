@@ -6,17 +6,26 @@ import { sectionsOf } from './sections'
 
 type Text = [left: number, text: string, font?: string, size?: number]
 
-/** Lines below each other; nothing in place of one leaves it empty. Chinese characters are as wide as high. */
+const widthOf = (text: string, size: number) => text.replace(/[ -~]{2}/g, '一').length * size
+
+/**
+ * Lines below each other; nothing in place of one leaves it empty. Chinese characters are as wide as high, and so are
+ * two blanks, which part a line.
+ */
 function pageOf(texts: (Text | undefined)[]): PageText {
   const lines = texts.flatMap((line, index): Line[] => {
     if (!line) return []
     const [left, text, font = 'song', size = 10] = line
     const top = 50 + index * 16
-    const end = left + text.replace(/[ -~]{2}/g, '一').length * size
-    const piece = { text, x: left, end, y: 800 - top - size * 0.8, size, font }
+    const end = left + widthOf(text, size)
+    const place = { y: 800 - top - size * 0.8, size, font }
+    const pieces = text.split('  ').map((part, index, parts) => {
+      const x = left + widthOf(parts.slice(0, index).join('  '), size) + (index ? size : 0)
+      return { ...place, text: part, x, end: x + widthOf(part, size) }
+    })
     return [
       {
-        ...{ ...piece, plainText: text, pieces: [{ ...piece }] },
+        ...{ ...place, text: text.replace(/ {2}/g, ' '), plainText: text, x: left, end, pieces },
         box: { left, right: end, top, bottom: top + size },
       },
     ]
@@ -48,13 +57,49 @@ it.each<[string, (Text | undefined)[][], string[]]>([
         [70, '1. 湖泊里的水生植物每年都在变化，我们在许多地方观察它们的生长情况'],
         ...prose().slice(1),
         [70, '二、作用机制'],
+        [70, '（一）植物的生长'],
         ...prose(),
         [70, '三、疾病管理'],
         [70, '1.评估内容：湖泊里的水生植物每年都在变化，我们在许多地方观察它们'],
         ...prose().slice(1),
       ],
     ],
-    ['1 一、临床地位', '1 二、作用机制', '1 三、疾病管理'],
+    ['1 一、临床地位', '1 二、作用机制', '2 （一）植物的生长', '1 三、疾病管理'],
+  ],
+  [
+    'that are set as their text is, where the numbers of others tell them',
+    [
+      [
+        [70, '根据湖泊的深度我们选择了许多地方'],
+        [50, '1  材料和采样', 'hei'],
+        [50, '1.1  采样地点  湖泊里的水生植物每年都在变化，我们在许多地方观察'],
+        ...prose().slice(1),
+        [50, '1.2 采样方法', 'hei'],
+        ...prose(),
+        [50, '2  水生植物的变化'],
+        ...prose(),
+        [50, '3 结论', 'hei'],
+        ...prose(),
+        [50, '4  个地方没有水生植物，其他地方的水生植物每年都在变化，我们在许多'],
+      ],
+    ],
+    ['1 1 材料和采样', '2 1.1 采样地点', '2 1.2 采样方法', '1 2 水生植物的变化', '1 3 结论'],
+  ],
+  [
+    'that are no works, though nothing stands above their list',
+    [
+      [
+        [50, '1. 引言', 'hei'],
+        ...prose(),
+        [50, '2. 湖泊', 'hei'],
+        ...prose(),
+        [50, '3. Stone BA (2009) Black soils', 'hei'],
+        ...prose(),
+        [50, '4. Keller C, Stone BA. Waters', 'hei'],
+        ...prose(),
+      ],
+    ],
+    ['1 1. 引言', '1 2. 湖泊'],
   ],
   [
     'below running heads of any text, and below the last sentence of a part',

@@ -16,8 +16,15 @@ export const isAboutFile = (text: string) =>
   /^(?:key\s?words|arxiv|received|关键词|中图分类号|文献标[识志]码|文章编号|收稿日期|基金项目|作者简介|通[信讯]作者|引用格式)/i.test(
     text,
   )
+/** "12. Stone BA, Keller C. Black soils", where no heading tells that works are listed. */
+export const isCitedWork = (text: string) =>
+  /^\d+\.? \p{Lu}[\p{L}'’-]+,? \p{Lu}{1,3}(?:, (?:\p{Lu}\p{Ll}|et al)|\. \p{Lu}| \((?:19|20)\d\d\))/u.test(
+    text,
+  )
 const isNotice = (text: string) =>
-  /\d[a-z]?$|^(?:note|abbreviations|correspond)/i.test(text) || isAboutFile(text)
+  /\d[a-z]?$|^(?:note|abbreviations|correspond)/i.test(text) ||
+  isAboutFile(text) ||
+  isCitedWork(text)
 
 /**
  * Finds the headings that stand in the first line of their text. Those that aren't known by their names have the

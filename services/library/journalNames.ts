@@ -1,0 +1,67 @@
+import { PAGES_AT_EACH_END, type PageHead } from './pageHeads'
+import { journalsByIssn } from './knownJournals'
+import { plain } from './titlePage'
+
+/** Short ones are names of columns, too. */
+const knownNames = Object.values(journalsByIssn).flatMap(([name]) => (name.length > 4 ? name : []))
+const isSurelyJournal = (name: string): boolean =>
+  knownNames.includes(name) || /杂志|学报$|学报\(/.test(name)
+
+/** The first Chinese words of a cell, up to the number of an issue or to what is not Chinese. */
+const firstWords =
+  /^[^\p{Script=Han}]*?(?<name>\p{Script=Han}{2,20}?(?:\(\p{Script=Han}+\))?)(?<behind>$|(?=总?第 ?\d|[^\p{Script=Han}]).*)/u
+/** Year, volume or issue. */
+const placeOfIssue = /第.{1,5}[卷期辑]|\d ?年|\bvol|\bno\b|(?:19|20)\d\d[,.]/i
+const numberBehind = /^[^\p{L}\d:《]*(?:总?第 ?\d|(?:19|20)\d\d)/u
+const isBesideName = (cell = '第'): boolean =>
+  /\d|[年月卷期]$/.test(cell) || !/\p{Script=Han}/u.test(cell)
+const translationBehind = /^[\s(]*\p{Script=Latin}{2}/u
+
+/** How surely words in a head name the journal, and not the paper or a column. */
+const BETWEEN_NUMBERS = 1
+const WITH_TRANSLATION = 2
+const WITH_ISSUE = 3
+
+/**
+ * The name of a Chinese journal, which stands in the heads with the year and the issue behind it, with its
+ * translation, or between numbers. Most heads name the paper or a column, too.
+ */
+export function journalInHeads(heads: PageHead[], title: string): string | undefined {
+  const sureness = new Map<string, number>()
+  const counts = new Map<string, number>()
+  for (const { page, rows } of heads) {
+    for (const [name, sure] of rows.flatMap(namesInRow)) {
+      if (plain(title).includes(plain(name))) continue
+      counts.set(name, (counts.get(name) ?? 0) + 1)
+      // On the last pages, there may be references in their place.
+      if (sure && page <= PAGES_AT_EACH_END)
+        sureness.set(name, Math.max(sure, sureness.get(name) ?? 0))
+    }
+  }
+  const [best, next] = [...sureness.keys()].sort(
+    (one, other) =>
+      sureness.get(other)! - sureness.get(one)! || counts.get(other)! - counts.get(one)!,
+  )
+  const isAlike =
+    next && sureness.get(next) === sureness.get(best) && counts.get(next) === counts.get(best)
+  return isAlike ? [best, next].find(isSurelyJournal) : best
+}
+
+function namesInRow(row: string): [name: string, sure: number][] {
+  const cells = withoutSpreading(row).split(/ ?\| ?/)
+  const hasPlace = placeOfIssue.test(row)
+  return cells.flatMap((cell, place): [string, number][] => {
+    const { name = '', behind = '' } = firstWords.exec(cell)?.groups ?? {}
+    if (!name || /等$|^第/.test(name)) return []
+    if (numberBehind.test(behind)) return [[name, WITH_ISSUE]]
+    if (hasPlace && translationBehind.test(behind)) return [[name, WITH_TRANSLATION]]
+    const isBetween = hasPlace && [cells[place - 1], cells[place + 1]].every(isBesideName)
+    return [[name, !behind && (isBetween || isSurelyJournal(name)) ? BETWEEN_NUMBERS : 0]]
+  })
+}
+
+/** A short name is spread to the width of the head, sign by sign. */
+const withoutSpreading = (row: string): string =>
+  row
+    .replace(/(?<=(?:^|[|\s])\p{Script=Han}) \| (?=\p{Script=Han}(?:$|[\s|]))/gu, '')
+    .replace(/(?<=[\p{Script=Han}(]) (?=[\p{Script=Han}()])/gu, '')

@@ -1,0 +1,104 @@
+import { isChinese } from '../../render/core/text/printedText'
+import type { Publication } from './publication'
+
+const year = String.raw`(?<date_published>(?:19|20)\d\d)`
+/** Some count by years. */
+const volumeNumber = String.raw`(?:\d{1,3}|(?:19|20)\d\d)(?![\da-z])`
+const volume = String.raw`(?<!\bno\.? |\d-)\b(?<volume>${volumeNumber})`
+const issue = String.raw`\( (?<issue>[\w-]{1,9}) \)`
+const pages = String.raw`(?:pp?\. )?(?<page_range>[a-z]{0,2}\d+(?: - [a-z]{0,2}\d+)?)\b`
+/** Blanks may stand anywhere between the numbers. */
+const numbers = (form: string) => new RegExp(form.replaceAll(' ', String.raw`\s*`), 'i')
+
+/** What stands behind the name of a journal. */
+const shortForms = [
+  String.raw`${volume} (?:${issue})? \( ${year} \) ,? ${pages}`, // 12(3) (2021) 33-41
+  String.raw`\( ${year} \) ${volume} (?:${issue})? [:,] ${pages}`, // (2021) 12(3): 33-41
+  String.raw`\b${year} [,;:.] ${volume} (?:${issue})? [:,] ${pages}`, // 2021, 12(3): 33-41
+  String.raw`\b${year} [,;] ${volume} ${issue}`, // 2021, 12(3)
+  String.raw`\b${year} ,? ${issue} : ${pages}`, // 2021(3): 33-41
+  String.raw`${volume} , ${pages} \( ${year} \)`, // 12, 33 (2021)
+  String.raw`${volume} : ${pages} , ${year}`, // 12: 33-41, 2021
+].map(numbers)
+/** The same behind a year and a title. */
+const formBehindYear = numbers(String.raw`${volume} (?:${issue} [:,]|:|[.,] (?=pp)) ${pages}`)
+
+const month = String.raw`\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*`
+const volumeInWords = new RegExp(String.raw`\bv ?ol(?:ume)?[ .,]*(${volumeNumber})`, 'i')
+const issueInWords = /\b(?:n ?o ?[.,]|issue) ?(\d{1,4}(?:-\d+)?)\b/i
+/** In any order: "2021年3月 第12卷第3期", "Vol. 12, No. 3, March 2021, pp. 33-41". */
+const wordForms: [field: keyof Publication, forms: RegExp[]][] = [
+  ['volume', [/第 ?(\d+) ?卷/, volumeInWords]],
+  ['issue', [/(?<!总)第 ?(\d+(?:-\d+)?) ?期/, issueInWords]],
+  [
+    'date_published',
+    [
+      /((?:19|20)\d\d) ?年/,
+      new RegExp(String.raw`(?:${month}[ .,]*(?:\d\d?, ?)?|\(|\bvolume )((?:19|20)\d\d)\b`, 'i'),
+      /\b((?:19|20)\d\d) vol/i,
+    ],
+  ],
+  [
+    'page_range',
+    [
+      /(?:\bpp?[. ]*|期 ?|\d\),?[ |]*)(\d+(?: ?- ?\d+)?)\b(?! ?年)/i,
+      /((?<=\| )e\d{4,}|(?<=\barticle id )\d+)\b/i,
+    ],
+  ],
+]
+
+/** The name of a journal with numbers behind it; nothing unless they are all there. */
+export function readNumbers(text: string): Publication {
+  const found = shortForms.map((form) => form.exec(text)).find(Boolean)
+  return found ? placeOf(found, text) : {}
+}
+
+/** The same where the year stands before the title of the paper. */
+export function readNumbersOf(date_published: string, text: string): Publication {
+  const found = formBehindYear.exec(text)
+  return found ? { ...placeOf(found, text), date_published } : {}
+}
+
+const placeOf = ({ index, groups }: RegExpExecArray, text: string): Publication => ({
+  ...groups,
+  source: nameBefore(index, text),
+  page_range: groups?.page_range?.replace(/ /g, '').replace(/(?<!\d)0+(?=\d)/g, ''),
+})
+
+/** The authors, the number of the page or something else in the same row may stand before it. */
+const nameBefore = (end: number, text: string): string =>
+  text
+    .slice(0, end)
+    // Letters of other scripts stand for codes that the file doesn't explain.
+    .replace(/.*[\u0530-\u1cff].*/u, '')
+    .replace(/^.* \/ |^.* et al\.,? |^\d+ |[\s|]+$/g, '')
+    .replace(/^.*\|/, '')
+    .replace(/^(?:\[J\]|[^\p{L}])+|[^\p{L}).]+$/gu, '')
+    // Behind a name without abbreviations, a point ends it.
+    .replace(/^([^.]*)\.$/, '$1')
+
+export function readWords(rows: string[]): Publication {
+  const text = rows.join('\n')
+  const read = wordForms.map(([field, forms]) => {
+    const found = forms.map((form) => form.exec(text)).find(Boolean)
+    return [field, found?.[1].replace(/ /g, '')]
+  })
+  return Object.fromEntries(read) as Publication
+}
+
+/** The name of a Western journal stands before its volume and issue, or above them. */
+export function journalAbove(rows: string[]): string | undefined {
+  const names = rows.flatMap((row, place) => {
+    if (!volumeInWords.test(row) && !issueInWords.test(row)) return []
+    const text = row.replace(/\bISSN\W*[\dX -]+/, '').replace(/\| (?:www\.\S*|\d+) (?=\|)/g, '')
+    const starts = [/\bvol/i, ...wordForms.flatMap(([, forms]) => forms)].map((form) =>
+      text.search(form),
+    )
+    const above = place ? rows[place - 1] : ''
+    return [
+      nameBefore(Math.min(...starts.filter((start) => start >= 0)), text),
+      nameBefore(above.length, above),
+    ]
+  })
+  return names.find((name) => /\p{L}{4}/u.test(name) && !isChinese(name))
+}
