@@ -19,7 +19,7 @@ export function useCollectionChoice() {
     isLoading.value = collections.value.length === 0
     const { code, msg, data } = await getTagsList()
     isLoading.value = false
-    if (code === 0) collections.value = data.tags
+    if (code === 0) collections.value = data.tags ?? []
     else toast.error(msg || '获取集合列表失败')
   }
 
