@@ -60,7 +60,6 @@ it('reads, exports and keeps the sources of an answer', async () => {
   const file = await readFile(await download.path(), 'utf8')
   expect(file.match(/^TI .*/gm)).toEqual([`TI  - ${first}`, `TI  - ${second}`])
 
-  // The next addition offers the collections of the last one.
   await pane.getByRole('button', { name: '添加到我的文献' }).last().click()
   await select()
   await button('添加').last().click()
@@ -69,9 +68,9 @@ it('reads, exports and keeps the sources of an answer', async () => {
   await page.keyboard.press('Enter')
   await page.getByRole('dialog').getByRole('button', { name: '添加到我的文献' }).click()
   await page.getByText('成功添加 2 篇文献').waitFor()
-  await pane.getByRole('button', { name: '添加到我的文献' }).last().click()
-  await pane.getByRole('checkbox', { name: /^选择/ }).nth(2).check()
-  await button('添加').last().click()
+  // The next addition offers the collections of the last one. By keyboard it is a short way.
+  await pane.getByRole('button', { name: '添加到我的文献' }).last().press('Enter')
+  for (const key of ['Space', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
   await page.getByRole('button', { name: '影像诊断', pressed: true }).waitFor()
   await page.keyboard.press('Escape')
 

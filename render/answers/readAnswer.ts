@@ -1,4 +1,5 @@
 import { handleError } from '../core/http/myFetch'
+import { NO_CONNECTION_MESSAGE } from '../core/http/types'
 import { readLines } from '../core/streams/lines'
 import { ensureStreamResponseOk } from '../core/streams/streamCheck'
 
@@ -41,7 +42,8 @@ export async function* readAnswer(
     handleError({ code: errorCode ?? response.status, msg: errorMessage })
     throw new ServiceFailure(errorMessage, errorCode)
   }
-  if (!check.reader) throw new Error('无法读取流式响应')
+  // Without a status the service was never reached.
+  if (!check.reader) throw new Error(response.status ? '无法读取流式响应' : NO_CONNECTION_MESSAGE)
 
   let last: AnswerLine | undefined
   try {

@@ -8,6 +8,7 @@ import type { Tag } from './tag'
 export function useCollectionChoice() {
   const collections = ref<Tag[]>([])
   const isLoading = ref(false)
+  const hasFailed = ref(false)
   const chosen = ref(new Set<number>())
   const searched = ref('')
   const found = computed(() => {
@@ -19,7 +20,8 @@ export function useCollectionChoice() {
     isLoading.value = collections.value.length === 0
     const { code, msg, data } = await getTagsList()
     isLoading.value = false
-    if (code === 0) collections.value = data.tags
+    hasFailed.value = code !== 0
+    if (code === 0) collections.value = data.tags ?? []
     else toast.error(msg || '获取集合列表失败')
   }
 
@@ -45,5 +47,16 @@ export function useCollectionChoice() {
     return true
   }
 
-  return { collections, isLoading, chosen, searched, found, load, toggle, isCreating, create }
+  return {
+    collections,
+    isLoading,
+    hasFailed,
+    chosen,
+    searched,
+    found,
+    load,
+    toggle,
+    isCreating,
+    create,
+  }
 }

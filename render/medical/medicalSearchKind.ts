@@ -26,7 +26,7 @@ export const medicalSearchKind: SearchKind<Medical, MedicalSearchType, MedicalSo
     keywordExamples: '医学搜索示例',
     questionPlaceholder:
       '输入你的研究主题、方法或关注问题，AI 将为你找到最相关的医学文献\n' +
-      '例如：COVID-19疫苗的有效性和安全性研究 或 CRISPR基因编辑在癌症治疗中的应用',
+      '例如：COVID-19疫苗的有效性和安全性 或 CRISPR基因编辑在癌症治疗中的应用',
     questionExample: { title: 'AI智能搜索', hint: '点击随机填入AI搜索示例' },
     searchingKeyword: '搜索中...',
     searchingQuestion: '搜索中...',

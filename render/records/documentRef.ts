@@ -7,7 +7,8 @@ export interface DocumentRef {
   id?: string | number
   /** An entry type, or "Proceedings Article". */
   type?: string
-  title?: string[]
+  /** A list with the title as its first element, or the title itself. */
+  title?: string[] | string
   abstract?: string
   container_title?: string[]
   publisher?: string
@@ -38,8 +39,11 @@ interface DocumentRefTrial {
   exclusion_criteria?: string | string[]
 }
 
+export const getDocumentRefTitle = ({ title }: DocumentRef): string =>
+  (Array.isArray(title) ? title[0] : title) ?? ''
+
 export const getDocumentRefDisplayInfo = (doc: DocumentRef): DisplayInfo => ({
-  title: doc.title?.[0] ?? '',
+  title: getDocumentRefTitle(doc),
   author: firstAuthor(doc.authors ?? []),
   source: plainText(doc.container_title?.[0] ?? ''),
   year: String(doc.year || ''),

@@ -14,12 +14,15 @@ export interface Failure {
   msg?: string
 }
 
-/** An answer of any search service. A failed request has a `code` in place of records. */
+/**
+ * An answer of any search service. A failed request has a `code` in place of records, and a search that finds
+ * nothing may have null there.
+ */
 export interface FoundRecords<Found> {
   code?: number
-  records?: Found[]
+  records?: Found[] | null
   /** The number of records found, on all pages. */
-  total?: number
+  total?: number | null
 }
 
 const scholarAddress = (path: string) => globalConfig.scholarSearchHost + path

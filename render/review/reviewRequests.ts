@@ -6,8 +6,8 @@ import type { ReviewSearchOptions } from './reviewOptions'
 
 export interface ReviewSession {
   session_id: string
-  session_title: string
-  update_time: string
+  session_title: string | null
+  update_time: string | null
 }
 
 /** One version of a review. While it is being written it fills up event by event. */
@@ -44,7 +44,7 @@ const request = <Data = unknown>(path: string, options: FetchOptions) =>
 
 /** Pages count from 1. */
 export const getReviewHistory = (page: number, page_size: number) =>
-  request<ReviewSession[]>(globalConfig.reviewHistory, { query: { page, page_size } })
+  request<ReviewSession[] | null>(globalConfig.reviewHistory, { query: { page, page_size } })
 
 export const deleteReviewSessions = (session_ids: string[]) =>
   request(globalConfig.reviewDelete, { method: 'POST', json: { session_ids } })
@@ -54,20 +54,25 @@ export const renameReviewSession = (session_id: string, session_title: string) =
 
 /** The reviews of a session, without the versions that were written anew. */
 export const getReportsList = (session_id: string, page = 1, page_size = 10) =>
-  request<{ data: ReviewReport[] }>(globalConfig.reviewReportsList, {
+  request<{ data?: ReviewReport[] | null } | null>(globalConfig.reviewReportsList, {
     query: { session_id, page, page_size },
   })
 
 /** The versions of a review that were written anew, newest first. */
 export const getRegenerateList = (report_id: string, page = 1, page_size = 100) =>
-  request<ReviewReport[]>(globalConfig.regenerateList, { query: { report_id, page, page_size } })
+  request<ReviewReport[] | null>(globalConfig.regenerateList, {
+    query: { report_id, page, page_size },
+  })
 
 /** Others at each call. */
 export const getFollowQuestions = (report_id: string) =>
-  request<{ questions: FollowUpQuestion[] }>(globalConfig.reviewReportFollowQuestions, {
-    query: { report_id, model: modelName() },
-    answersSoon: false,
-  })
+  request<{ questions?: FollowUpQuestion[] | null } | null>(
+    globalConfig.reviewReportFollowQuestions,
+    {
+      query: { report_id, model: modelName() },
+      answersSoon: false,
+    },
+  )
 
 /** Rates a review: 1 good, -1 bad. */
 export const submitReportFeedback = (rating: { report_id: string; liked: number }) =>

@@ -15,9 +15,9 @@ export const useReviewSessions = () =>
 
 export async function loadReviews(page = 1): Promise<Session[]> {
   const { data } = await getReviewHistory(page, PAGE_SIZE)
-  return data.map(({ session_id, session_title, update_time }) => ({
+  return (data ?? []).map(({ session_id, session_title, update_time }) => ({
     id: session_id,
-    title: session_title,
+    title: session_title ?? '',
     createdAt: parseBackendTime(update_time),
   }))
 }

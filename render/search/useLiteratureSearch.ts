@@ -128,9 +128,13 @@ export function useLiteratureSearch<Found, Type extends string, Field extends st
     onStateChange({ hasSearched: true, isLoading: false })
   }
 
-  function show(records: Found[] = [], count = 0, page = 1) {
-    results.value = records
-    total.value = count
+  function show(
+    records?: FoundRecords<Found>['records'],
+    count?: FoundRecords<Found>['total'],
+    page = 1,
+  ) {
+    results.value = records ?? []
+    total.value = count ?? 0
     currentPage.value = page
   }
 

@@ -3,6 +3,7 @@ import { shallowReactive } from 'vue'
 import { readCitations, type CitedText } from '../../answers/citations/citations'
 import type { AnswerLine } from '../../answers/readAnswer'
 import type { BrainStormRerankItem } from '../../entries/sourceDocument'
+import { LITERATURE_REVIEW, modeOf } from '../modes'
 import { UNLIMITED, type Question } from '../question'
 
 interface Rewrite {
@@ -22,7 +23,7 @@ export interface AnswerRecord {
   sibling_ids?: number[] | null
   /** The mode. */
   type: number
-  query: string
+  query: string | null
   title: string | null
   /** Markdown; "[citation:3]" cites the third of `rerank`. */
   content: string | null
@@ -34,6 +35,7 @@ export interface AnswerRecord {
   token_usage: { totalTokens?: number } | null
   /** The question as it came. */
   chat_req: {
+    query?: string
     category?: number
     source_types?: number[]
     start_publish_time?: number
@@ -118,7 +120,11 @@ export function keptAnswer(record: AnswerRecord): Answer {
 }
 
 function questionOf({ query, type, chat_req }: AnswerRecord): Question {
-  const question = { ...UNLIMITED, query, brainstormType: type }
+  const question = {
+    ...UNLIMITED,
+    query: query || chat_req?.query || '',
+    brainstormType: modeOf(type)?.type ?? LITERATURE_REVIEW,
+  }
   if (!chat_req) return question
   return {
     ...question,

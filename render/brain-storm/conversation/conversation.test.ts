@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 // The sanitiser needs a complete DOM.
-import { flushPromises } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { effectScope } from 'vue'
@@ -10,6 +10,7 @@ import { toast } from '../../core/feedback/toast'
 import { renderMarkdown } from '../../core/text/renderMarkdown'
 import { UNLIMITED } from '../question'
 import { citedText } from './answer'
+import ConversationGuide from './ConversationGuide.vue'
 import { useAsking } from './useAsking'
 import { useConversation } from './useConversation'
 import { useVersions } from './useVersions'
@@ -89,6 +90,20 @@ it('shows the session that was opened last, and asks on in that', async () => {
   await ask(question, { behind: answers.value[2] })
   expect(askedAt('/qa')[1].json).toMatchObject({ parent_id: 21 })
   expect(answers.value).toHaveLength(2)
+})
+
+it('shows a session whatever its records leave open', async () => {
+  const record = { id: 1, chat_id: 3, type: 0, query: null, content: '答' }
+  service['/tree'] = () => ({ messages: [record], total: null })
+  const { open, answers, failure } = start()
+  await open('sparse')
+  expect(answers.value[0]).toMatchObject({ status: 'done', question: { brainstormType: 1 } })
+  const page = { props: { answers: answers.value, current: undefined } }
+  expect(() => mount(ConversationGuide, page)).not.toThrow()
+
+  service['/tree'] = () => null
+  await open('empty')
+  expect([answers.value, failure.value]).toEqual([[], ''])
 })
 
 it('leaves nothing behind of a question that is stopped before it has a session', async () => {

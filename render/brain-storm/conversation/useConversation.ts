@@ -34,8 +34,8 @@ export function useConversation() {
   } = usePages<Answer>(
     PAGE_SIZE,
     async (page) => {
-      const { messages, total } = (await getAnswers(sessionId.value, page, PAGE_SIZE)).data
-      return { rows: messages.map(known), total }
+      const { data } = await getAnswers(sessionId.value, page, PAGE_SIZE)
+      return { rows: (data?.messages ?? []).map(known), total: data?.total }
     },
     ({ chatId }) => chatId > 0 && isNewestBranch,
     findEarlier,

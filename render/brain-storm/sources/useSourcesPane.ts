@@ -57,7 +57,7 @@ export function useSourcesPane(
 
   /** The neighbour in the list takes the place of the open source. */
   function step(by: 1 | -1): void {
-    const place = listed.value.findIndex(({ id }) => id === opened.value?.source.id)
+    const place = listed.value.findIndex((source) => source === opened.value?.source)
     const source = place < 0 ? undefined : listed.value[place + by]
     if (source) show(answerInView.value!, tab.value, source)
   }

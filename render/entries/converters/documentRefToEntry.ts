@@ -1,4 +1,4 @@
-import type { DocumentRef } from '../../records/documentRef'
+import { getDocumentRefTitle, type DocumentRef } from '../../records/documentRef'
 import { mapAuthors } from '../authorNames'
 import { createEmptyEntry, type Entry } from '../entry'
 import {
@@ -33,7 +33,7 @@ export function documentRefToEntry(doc: DocumentRef): Entry {
     ...createEmptyEntry(),
     id: entryId(doc),
     type: doc.type === 'Proceedings Article' ? 'Conference Paper' : doc.type || 'Journal Article',
-    title: doc.title?.[0] ?? '',
+    title: getDocumentRefTitle(doc),
     source: doc.container_title?.[0] ?? '',
     abstract: doc.abstract ?? '',
     publisher: doc.publisher ?? '',

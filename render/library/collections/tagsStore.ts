@@ -31,7 +31,7 @@ export const useTagsStore = defineStore('tags', () => {
     if (signal.aborted) return
     loading.value = false
     loadFailed.value = answer.code !== 0
-    if (answer.code === 0) tagsList.value = answer.data.tags
+    if (answer.code === 0) tagsList.value = answer.data.tags ?? []
     else if (answer.code !== 401) toast.error(answer.msg || '获取集合列表失败')
   }
 

@@ -25,7 +25,7 @@ export function useFollowUps() {
     const signal = latest.start()
     isLoading.value = true
     try {
-      const fresh = (await getFollowQuestions(reportId)).data.questions ?? []
+      const fresh = (await getFollowQuestions(reportId)).data?.questions ?? []
       if (signal.aborted) return
       questions.value = fresh
       isLoading.value = false

@@ -91,7 +91,7 @@ export function useReview() {
     isLoading.value = true
     failure.value = ''
     try {
-      const reports = (await getReportsList(sessionId.value)).data.data ?? []
+      const reports = (await getReportsList(sessionId.value)).data?.data ?? []
       signal.throwIfAborted()
       const kept = reports.map((report) => keptVersion(report))
       const newest = kept.at(0)

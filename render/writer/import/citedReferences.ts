@@ -9,7 +9,7 @@ import { safeHttpUrl } from '../../core/text/safeLink'
 import { brainStormRerankItemToEntry } from '../../entries/converters/brainStormToEntry'
 import { documentRefToEntry } from '../../entries/converters/documentRefToEntry'
 import type { Entry } from '../../entries/entry'
-import type { DocumentRef } from '../../records/documentRef'
+import { getDocumentRefTitle, type DocumentRef } from '../../records/documentRef'
 import { serializeNode, textParagraph, type NodeJson } from '../../documents/documentJson'
 import { batchCreateParagraphs, getDocumentDetail } from '../../documents/documentRequests'
 
@@ -55,7 +55,7 @@ function toParagraph(reference: CitedReference, index: number): NodeJson {
         authors: getBrainStormDocAuthorList(reference),
         year: getBrainStormDocPublishYear(reference),
       }
-    : { ...reference, title: reference.title?.[0] }
+    : { ...reference, title: getDocumentRefTitle(reference) }
   const words = [title, ...(authors ?? []), year].filter(Boolean).join(', ')
   const href = safeHttpUrl(reference.url)
   const marks = href ? [{ type: 'link', attrs: { href } }] : []
