@@ -14,15 +14,12 @@ export interface Failure {
   msg?: string
 }
 
-/**
- * An answer of any search service. A failed request has a `code` in place of records, and a search that finds
- * nothing may have null there.
- */
+/** An answer of any search service. A failed request has a `code` in place of records. */
 export interface FoundRecords<Found> {
   code?: number
-  records?: Found[] | null
+  records?: Found[]
   /** The number of records found, on all pages. */
-  total?: number | null
+  total?: number
 }
 
 const scholarAddress = (path: string) => globalConfig.scholarSearchHost + path

@@ -72,12 +72,6 @@ describe('the keyword search', () => {
     ])
   })
 
-  it('finds nothing where the service has null in place of records', async () => {
-    searchKeyword.mockResolvedValue({ records: null, total: null })
-    const { results, total, error } = await makeSearched()
-    expect([results.value, total.value, error.value]).toEqual([[], 0, ''])
-  })
-
   it('pages without losing the selection, within the pages there are', async () => {
     const search = await makeSearched()
     for (const page of [0, 1, 6]) await search.goToPage(page)

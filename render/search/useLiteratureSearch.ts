@@ -128,13 +128,9 @@ export function useLiteratureSearch<Found, Type extends string, Field extends st
     onStateChange({ hasSearched: true, isLoading: false })
   }
 
-  function show(
-    records?: FoundRecords<Found>['records'],
-    count?: FoundRecords<Found>['total'],
-    page = 1,
-  ) {
-    results.value = records ?? []
-    total.value = count ?? 0
+  function show(records: Found[] = [], count = 0, page = 1) {
+    results.value = records
+    total.value = count
     currentPage.value = page
   }
 

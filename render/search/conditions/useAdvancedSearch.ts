@@ -125,9 +125,9 @@ export function useAdvancedSearch<Found, Field extends string>(
     if (total.value > 0 && currentPage.value === 1) await save()
   }
 
-  function show({ records, total: count }: FoundRecords<Found>) {
-    results.value = records ?? []
-    total.value = count ?? 0
+  function show({ records = [], total: count = 0 }: FoundRecords<Found>) {
+    results.value = records
+    total.value = count
   }
 
   /** A search that cannot be remembered has still found what it found. */
