@@ -54,7 +54,8 @@ function withoutGuesses(texts: PlacedText[], likeness: (number | undefined)[]): 
   const isGuess = (index: number) => {
     const near = likeness.slice(Math.max(0, index - AROUND), index + AROUND + 1)
     const known = near.filter((one) => one !== undefined)
-    return known.reduce((sum, one) => sum + one, 0) < known.length * LIKE
+    const sum = known.reduce((sum, one) => sum + one, 0)
+    return known.length > AROUND / 2 && sum < known.length * LIKE
   }
   return texts.map((text, index) =>
     likeness[index] !== undefined && isGuess(index) ? { ...text, str: UNKNOWN } : text,
