@@ -9,9 +9,10 @@ import { charactersOf } from './standardCharacters'
 /** The first half of the Chinese standard has the common characters, the second one the rare. */
 const common = charactersOf('gbk', [0xb0, 0xd7], [[0xa1, 0xfe]])
 const rare = charactersOf('gbk', [0xd8, 0xf7], [[0xa1, 0xfe]])
+const letters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
 const others =
-  'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789.,:;?!()[]%&+-=<>/*“”‘’' +
-  '，。、：；？！（）【】《》〔〕—…～·×±≤≥ⅠⅡⅢⅣⅤⅥⅦⅧⅨⅩ①②③④⑤⑥⑦⑧⑨αβγδεθλμπρσφχω'
+  '.,:;?!()[]%&+-=<>/*“”‘’，。、：；？！（）【】《》〔〕—…～·×±≤≥' +
+  'ⅠⅡⅢⅣⅤⅥⅦⅧⅨⅩ①②③④⑤⑥⑦⑧⑨αβγδεθλμπρσφχω'
 
 /** By how much a rare character looks less like a sign, and one that stands elsewhere on its line. */
 const RARE = 0.01
@@ -30,7 +31,12 @@ export interface Recognised {
 
 /** Tells which of the usual signs an outline looks like, and how much. */
 export function recognise(outline: ArrayLike<number>): Recognised {
-  known ??= [...others, ...common, ...rare].flatMap(knownSign)
+  known ??= [
+    ...knownSigns(letters + others + common + rare, slicesOf('noto-serif-sc')),
+    ...knownSigns(common, slicesOf('noto-sans-sc')),
+    ...knownSigns(letters, westernSans),
+    { text: '1', ...shapeOfOutline(oneWithoutFoot) },
+  ]
   const shape = shapeOfOutline(outline)
   let best = { text: '', likeness: 0 }
   for (const { text, ...sign } of known) {
@@ -45,6 +51,12 @@ export function recognise(outline: ArrayLike<number>): Recognised {
 
 const rareOnes = new Set(rare)
 
+/** Most presses have it in headings, and the faces here don't. */
+const oneWithoutFoot = [
+  ...[0, 0.27, 0, 1, 0.27, 0.56, 1, 0.11, 0.46, 1, 0.11, 0.55],
+  ...[1, 0.31, 0.72, 1, 0.37, 0.72, 1, 0.37, 0, 4],
+]
+
 /** Outlines are drawn upwards. */
 function shapeOfOutline(outline: ArrayLike<number>): Shape {
   const { left, right, top, bottom } = boundsOf(outline)
@@ -57,9 +69,14 @@ function shapeOfOutline(outline: ArrayLike<number>): Shape {
 /** In which signs are measured, before they are drawn in their own. */
 const SIZE = 100
 
-function knownSign(text: string): KnownSign[] {
-  const face = faceOf(text)
-  if (!face) return []
+/** Draws signs in the face that has them. */
+const knownSigns = (signs: string, faceOf: (sign: string) => string | undefined): KnownSign[] =>
+  [...signs].flatMap((text) => {
+    const face = faceOf(text)
+    return face ? { text, ...shapeOfText(text, face) } : []
+  })
+
+function shapeOfText(text: string, face: string): Shape {
   const setFace = (context: SKRSContext2D) => {
     context.font = `${SIZE}px "${face}"`
     context.fontVariationSettings = '"wght" 400'
@@ -77,31 +94,32 @@ function knownSign(text: string): KnownSign[] {
     setFace(context)
     context.fillText(text, 0, 0)
   }
-  return [{ text, ...shapeOf(box, draw) }]
+  return shapeOf(box, draw)
 }
 
 const ruler = createCanvas(1, 1).getContext('2d')
 
-/** Such a face as papers are set in. It comes in slices, each with a range of characters. */
-const style = createRequire(import.meta.url).resolve('@fontsource-variable/noto-serif-sc/index.css')
-const faces = new Map<string, string>()
+const { resolve } = createRequire(import.meta.url)
 
-function faceOf(text: string): string | undefined {
-  if (!faces.size) readFaces()
-  return faces.get(text)
-}
-
-function readFaces(): void {
-  const slices = readFileSync(style, 'utf8').matchAll(/url\((.+?)\)[^}]*unicode-range: ([^;]+)/g)
-  for (const [, file, ranges] of slices) {
-    const name = `Serif ${file}`
-    GlobalFonts.registerFromPath(join(dirname(style), file), name)
+/** A Chinese face comes in slices, each with a range of characters: tells the slice that has a character. */
+function slicesOf(face: string): (sign: string) => string | undefined {
+  const style = resolve(`@fontsource-variable/${face}/index.css`)
+  const slices = new Map<string, string>()
+  const all = readFileSync(style, 'utf8').matchAll(/url\((.+?)\)[^}]*unicode-range: ([^;]+)/g)
+  for (const [, file, ranges] of all) {
+    GlobalFonts.registerFromPath(join(dirname(style), file), file)
     for (const range of ranges.split(',')) {
-      const [first, last = first] = range
-        .replace('U+', '')
-        .split('-')
-        .map((code) => parseInt(code, 16))
-      for (let code = first; code <= last; code++) faces.set(String.fromCodePoint(code), name)
+      const [first, last = first] = range.replace('U+', '').split('-')
+      for (let code = parseInt(first, 16); code <= parseInt(last, 16); code++)
+        slices.set(String.fromCodePoint(code), file)
     }
   }
+  return (sign) => slices.get(sign)
+}
+
+/** In Chinese headings, letters and digits have a Western face. */
+function westernSans(): string {
+  const folder = join(dirname(resolve('pdfjs-dist/package.json')), 'standard_fonts')
+  GlobalFonts.registerFromPath(join(folder, 'LiberationSans-Regular.ttf'), 'Western sans')
+  return 'Western sans'
 }

@@ -40,11 +40,14 @@ function withTwins(texts: PlacedText[]): PlacedText[] {
     .replace(/(?<!\p{L})(?:O·O|[O·]*\d)[O·\d]*/gu, (number) =>
       number.replace(/O/g, '0').replace(/·/g, '.'),
     )
+    .replace(/(?<=\w)[—一](?=\w)/g, '-')
     .replace(/—(?=、)|(?<![—\w])—(?![—\w])/g, '一')
   return texts.map((text, index) => (text.str.length === 1 ? { ...text, str: signs[index] } : text))
 }
 
-/** Characters of handwriting look less like the known ones, and often like another. */
+/** What looks less like a character than this is none of the known ones. */
+const LIKE_NONE = 0.75
+/** Those of handwriting look less like the known ones, and often like another. */
 const LIKE = 0.87
 /** How many signs before and behind one tell its face. */
 const AROUND = 10
@@ -81,10 +84,12 @@ class ByLooks extends SignBySign<Font, Sign> {
     if (!outline?.length) return
     const { left, right } = boundsOf(outline)
     if (right <= left) return
-    // All signs may be told to be as wide as characters.
     const { text, likeness } = this.#recognise(outline)
-    if (/\p{Script=Han}/u.test(text)) this.likeness[this.texts.length] = likeness
-    this.addText(text, Math.min(width, (left + right) * this.state.size))
+    const isCharacter = /\p{Script=Han}/u.test(text)
+    const isKnown = !isCharacter || likeness > LIKE_NONE
+    if (isCharacter && isKnown) this.likeness[this.texts.length] = likeness
+    // All signs may be told to be as wide as characters.
+    this.addText(isKnown ? text : UNKNOWN, Math.min(width, (left + right) * this.state.size))
   }
 
   #recognise(outline: ArrayLike<number>): Recognised {
