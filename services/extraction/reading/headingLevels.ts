@@ -13,7 +13,8 @@ export interface Heading extends Paragraph {
  */
 export function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Heading[][] {
   const all = pages.flat()
-  const usual = new Set(all.filter(({ text }) => isUsualHeading(text)).map(lookOf))
+  const isChapter = (text: string) => isUsualHeading(text) && !isAboutPaper(text)
+  const usual = new Set(all.filter(({ text }) => isChapter(text)).map(lookOf))
   const rankOf = (paragraph: Paragraph) =>
     Math.round(paragraph.size) + (usual.has(lookOf(paragraph)) ? 0.5 : 0)
   const hasChineseChapters = all.some(({ text }) => isChapterInChinese(text))

@@ -5,8 +5,8 @@ import { isReadable } from '../readableText'
 import { styleOf, withoutFalse } from './falseHeadings'
 import { withLevels } from './headingLevels'
 import { isSurelyNumbered, numbered } from './headingNumbers'
-import { isAboutFile, isStatement } from './runInHeadings'
-import { separateHeadings } from './separateHeadings'
+import { isAboutFile, isCitedWork, isStatement } from './runInHeadings'
+import { isFirstPart, separateHeadings } from './separateHeadings'
 import { columnOf, hasFont, isInCapitals, isNear, type TextStyle } from './textStyle'
 
 /** A heading has so many lines and signs at most. */
@@ -34,8 +34,11 @@ const WIDTH_OF_TEXT = 0.6
 /** Takes the headings out of the paragraphs of a document's pages. */
 export function findHeadings(pages: Paragraph[][], style: TextStyle) {
   const { separated, isRunIn } = separateHeadings(pages, style)
+  const isCounted = countedChapters(separated.flat(), style)
   const possible = separated.map((paragraphs) =>
-    paragraphs.filter((one) => isRunIn.has(one) || mayBeHeading(one, paragraphs, style)),
+    paragraphs.filter(
+      (one) => isRunIn.has(one) || mayBeHeading(one, paragraphs, isCounted.has(one), style),
+    ),
   )
   const likely = likelyHeadings(possible, separated, isRunIn, style)
   const found = withoutFalse(likely, separated, style)
@@ -49,13 +52,38 @@ export function findHeadings(pages: Paragraph[][], style: TextStyle) {
 }
 
 /** Whether it has the words of a heading, is set apart from the text, and stands by itself. */
-const mayBeHeading = (paragraph: Paragraph, others: Paragraph[], style: TextStyle): boolean =>
+const mayBeHeading = (
+  paragraph: Paragraph,
+  others: Paragraph[],
+  isCounted: boolean,
+  style: TextStyle,
+): boolean =>
   hasWordsOfHeading(paragraph) &&
-  (isUsual(paragraph) || isSurelyNumbered(paragraph.text) || !isSetAsText(paragraph, style)) &&
+  (isUsual(paragraph) ||
+    isSurelyNumbered(paragraph.text) ||
+    isCounted ||
+    isAboveFirstPart(paragraph, others) ||
+    !isSetAsText(paragraph, style)) &&
   isUnfilled(paragraph, style) &&
   !goesOnFrom(paragraph, others) &&
   isAlone(paragraph, others, style) &&
   !hasPageNumber(paragraph, others, style)
+
+/** Chinese chapters that count on may be set as the text is. One of them may have been taken for text. */
+function countedChapters(paragraphs: Paragraph[], style: TextStyle): Set<Paragraph> {
+  const chapters = new Map<string, { last: number; found: Paragraph[] }>()
+  for (const paragraph of paragraphs) {
+    const [, number] = /^(\d{1,2})[.、]? ?(?=\S*\p{Script=Han}{2})/u.exec(paragraph.text) ?? []
+    const { last, found } = chapters.get(styleOf(paragraph)) ?? { last: 0, found: [] }
+    const isNext = Number(number) > last && Number(number) <= last + 2
+    if (isNext && hasWordsOfHeading(paragraph) && isUnfilled(paragraph, style))
+      chapters.set(styleOf(paragraph), { last: Number(number), found: [...found, paragraph] })
+  }
+  return new Set([...chapters.values()].flatMap(({ found }) => (found.length > 2 ? found : [])))
+}
+
+const isAboveFirstPart = (paragraph: Paragraph, others: Paragraph[]): boolean =>
+  isFirstPart(others[others.indexOf(paragraph) + 1]?.text ?? '', paragraph.text)
 
 /** Lists of commands hold such words as well. */
 const isUsual = ({ text }: Paragraph): boolean => !/^\p{Ll}/u.test(text) && isUsualHeading(text)
@@ -87,6 +115,7 @@ const hasWordsOfHeading = ({ lines, text }: Paragraph): boolean =>
   ![noHeading, dotsBeforePageNumber, tableOfContents].some((sign) => sign.test(text)) &&
   !isAboutFile(text) &&
   !isStatement(text) &&
+  !isCitedWork(text) &&
   isReadable(text)
 
 /** What fills its line as the text does goes on in the next. */

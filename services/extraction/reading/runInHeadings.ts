@@ -11,6 +11,8 @@ export const isStatement = (text: string) =>
   /^(?:(?:theorem|lemma|proposition|corollary|definition|remark|example|proof|claim)\b|(?:定义|定理|引理|命题|推论|例|性质|算法|公式)\s*\d)/i.test(
     text,
   )
+/** An entry of the list of works, such as "4. Stein J (2004) Lakes". */
+export const isCitedWork = (text: string) => /^\d+\. .*\((?:19|20)\d\d[a-z]?\)/.test(text)
 /** How the paper is filed, and who is to be written to. */
 export const isAboutFile = (text: string) =>
   /^(?:key\s?words|arxiv|received|关键词|中图分类号|文献标[识志]码|文章编号|收稿日期|基金项目|作者简介|通[信讯]作者|引用格式)/i.test(
@@ -32,7 +34,9 @@ export function findRunIns(pages: Paragraph[][], style: TextStyle): Map<Paragrap
     if (isUsualHeading(paragraph.text)) section = paragraph.text
     for (const { heading, text, isClosed } of startsOf(paragraph, style)) {
       const name = heading.text
-      if (isStatement(name) || isNotice(name)) continue
+      if ([isStatement, isNotice, isCitedWork].some((isIt) => isIt(name))) continue
+      // A foreign name in brackets belongs to the heading.
+      if (/[(（]$/.test(name)) continue
       const isOther =
         isClosed &&
         (/^\p{Lu}.*\p{Ll}{2}/u.test(name) || isCounted(heading)) &&

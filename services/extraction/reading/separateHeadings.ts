@@ -12,10 +12,12 @@ const GAP_TO_TITLE = 4
 /** A heading leaves so much of its column free where none of its words found room, in sizes of the text. */
 const ROOM = 3
 const LONGEST_HEADING = 3
+/** Its rows stand so near to each other, in sizes of the text. */
+const GAP_OF_ROWS = 0.6
 
 /** Parts the paragraphs that begin or end with a heading, and joins headings that were drawn in several. */
 export function separateHeadings(pages: Paragraph[][], style: TextStyle) {
-  const parted = pages.map((paragraphs) =>
+  const parted = withBlanks(pages).map((paragraphs) =>
     paragraphs.flatMap((paragraph) => splitOff(paragraph, style.fonts)),
   )
   const runIns = findRunIns(parted, style)
@@ -26,6 +28,19 @@ export function separateHeadings(pages: Paragraph[][], style: TextStyle) {
     ),
   )
   return { separated, isRunIn: new Set([...runIns.values()].map(([heading]) => heading)) }
+}
+
+/** Some presses store the blank behind the number of a heading as a dash: "3 -推荐…". */
+const dashForBlank = /^(\d{1,2}) ?-(?=\p{Script=Han}{2})/u
+
+function withBlanks(pages: Paragraph[][]): Paragraph[][] {
+  const isDashed = ({ lines }: Paragraph) => lines.some(({ text }) => dashForBlank.test(text))
+  // A single one may begin the name of a chemical.
+  if (pages.flat().filter(isDashed).length < 3) return pages
+  const withBlank = (line: Line) => ({ ...line, text: line.text.replace(dashForBlank, '$1 ') })
+  return pages.map((paragraphs) =>
+    paragraphs.map((one) => (isDashed(one) ? paragraphOf(one.lines.map(withBlank)) : one)),
+  )
 }
 
 /** A heading may stand above another, or above its text, as near as the lines of a paragraph. */
@@ -57,8 +72,8 @@ const isAboveText = (first: Line, next: Line): boolean =>
   Math.abs(next.x - first.x) < first.size / 2 &&
   next.end - first.end > first.size * ROOM
 
-/** Whether "2.1 Sites" follows "2 Methods", or "（一）数据" and "1. 数据" the heading of a Chinese chapter. */
-function isFirstPart(text: string, above: string): boolean {
+/** Whether "2.1 Sites" belongs to "2 Methods", or "（一）数据" and "1. 数据" the heading of a Chinese chapter. */
+export function isFirstPart(text: string, above: string): boolean {
   const outer = numbered.exec(above)?.groups
   const { number, second } = numbered.exec(text)?.groups ?? {}
   if (outer?.number) return number === `${outer.number}.1`
@@ -126,8 +141,9 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   return joined
 }
 
+/** The title behind its number, or the second character of a word that is spread: "一、引  言". */
 const isTitleOf = (number: Paragraph, title: Paragraph, { fonts }: TextStyle): boolean =>
-  (/^[一二三四五六七八九十]+[、.]$/.test(number.text) ||
+  (/^[一二三四五六七八九十]+[、.]\p{Script=Han}?$/u.test(number.text) ||
     (/^\d{1,2}(?:\.\d{1,2})*\.?$/.test(number.text) &&
       // Chinese characters have another font than their number.
       (number.font === title.font || isChinese(title.text)) &&
@@ -140,13 +156,14 @@ const isTitleOf = (number: Paragraph, title: Paragraph, { fonts }: TextStyle): b
 const isNextLineOf = (above: Paragraph, next: Paragraph, style: TextStyle): boolean =>
   numbered.test(above.text) &&
   !numbered.test(next.text) &&
+  !/^\d+\)/.test(next.text) &&
   !hasRoom(above, style) &&
   isInCapitals(next.text) === isInCapitals(above.text) &&
   (above.font === next.font || !style.fonts.size) &&
   next.size < above.size * 1.05 &&
   next.box.left > above.box.left + 2 &&
   next.box.top > above.box.top &&
-  next.box.top - above.box.bottom < above.size / 2
+  next.box.top - above.box.bottom < above.size * GAP_OF_ROWS
 
 /** In Chinese, the first line of a text stands further in as well, but below a heading that leaves room. */
 function hasRoom({ lines, text, size }: Paragraph, style: TextStyle): boolean {
