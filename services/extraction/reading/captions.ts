@@ -291,6 +291,11 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     paragraphs = paragraphs.flatMap((paragraph) => (paragraph === next ? rest : paragraph))
     Object.assign(caption, paragraphOf([...caption.lines, ...lines.slice(0, end)]))
   }
+  const unit = caption.kind === 'table' && paragraphs.find((one) => isUnitOf(one, caption))
+  if (unit) {
+    paragraphs = paragraphs.filter((paragraph) => paragraph !== unit)
+    Object.assign(caption, paragraphOf([...caption.lines, ...unit.lines]))
+  }
   const second = paragraphs.find(
     (paragraph) => !isSetAsBody(paragraph, style) && isSecondColumn(paragraph, caption),
   )
@@ -298,6 +303,12 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
   Object.assign(caption, paragraphOf([...caption.lines, ...second.lines]))
   return paragraphs.filter((paragraph) => paragraph !== second)
 }
+
+/** At the end of the row, Chinese tables tell the unit of their values. */
+const isUnitOf = ({ text, box, size }: Paragraph, caption: Caption): boolean =>
+  /^[(（]?单\s*位/.test(text) &&
+  sharedHeight(box, caption.box) > size / 2 &&
+  box.left > caption.box.right
 
 /** Long captions are set in columns of their own, beside each other. */
 function isSecondColumn({ box, size, lines }: Paragraph, caption: Caption): boolean {

@@ -55,6 +55,22 @@ export function layoutOf(read: PageText[]): Layout {
   }
 }
 
+/** A line beside a drawing has so much of the width of its paragraph at most. */
+const NARROW_LINE = 0.75
+
+/** A text may leave room for a drawing beside several of its lines. */
+export function blocksOf({ box, lines }: Paragraph): Box[] {
+  const isNarrow = (line: Line) => widthOf(line.box) < widthOf(box) * NARROW_LINE
+  const blocks: Line[][] = []
+  for (const line of lines) {
+    const last = blocks.at(-1)
+    if (last && isNarrow(last[0]) === isNarrow(line)) last.push(line)
+    else blocks.push([line])
+  }
+  const hasRoom = blocks.some((block) => isNarrow(block[0]) && block.length > 2)
+  return hasRoom ? blocks.map((block) => around(block.map((line) => line.box))) : [box]
+}
+
 /** What lies so much in a text belongs to it. */
 const HEIGHT_IN_TEXT = 0.3
 const WIDTH_IN_TEXT = 0.5
@@ -62,12 +78,13 @@ const WIDTH_IN_TEXT = 0.5
 function takeProse(paragraphs: Paragraph[], style: TextStyle) {
   const lines = paragraphs.flatMap(({ lines }) => lines)
   const sure = paragraphs.filter((paragraph) => isProse(paragraph, lines, style))
+  const blocks = sure.flatMap(blocksOf)
   // Raised signs and formulas within the lines. Large brackets hang below their place, into a formula.
   const belongs = (paragraph: Paragraph) =>
     sure.includes(paragraph) ||
     (!/^[([{|}\])]$/.test(paragraph.text) &&
-      sure.some(
-        ({ box }) =>
+      blocks.some(
+        (box) =>
           overlaps(box, paragraph.box) &&
           sharedHeight(box, paragraph.box) > heightOf(paragraph.box) * HEIGHT_IN_TEXT &&
           sharedWidth(box, paragraph.box) > widthOf(paragraph.box) * WIDTH_IN_TEXT,
