@@ -28,13 +28,17 @@ export function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Headi
     (paragraph) =>
       (levels.get(lookOf(paragraph)) ?? 1) === 1 && !isTop(paragraph) && !isRunIn.has(paragraph),
   )
-  const ranks = [...new Set(others.map(rankOf))].sort((one, other) => other - one)
+  // Nothing stands above "Methods" and "Results", though the summary may be larger.
+  const chapters = others.filter(({ text }) => isChapter(text)).map(rankOf)
+  const highest = chapters.length ? Math.max(...chapters) : Infinity
+  const placeOf = (paragraph: Paragraph) => Math.min(rankOf(paragraph), highest)
+  const ranks = [...new Set(others.map(placeOf))].sort((one, other) => other - one)
   let above = 0
   return pages.map((paragraphs) =>
     paragraphs.map((paragraph) => {
       const own = levelOf(paragraph.text) ?? (isTop(paragraph) ? 1 : undefined)
       if (!own && isRunIn.has(paragraph)) return { ...paragraph, level: above + 1 }
-      above = own ?? levels.get(lookOf(paragraph)) ?? 1 + ranks.indexOf(rankOf(paragraph))
+      above = own ?? levels.get(lookOf(paragraph)) ?? 1 + ranks.indexOf(placeOf(paragraph))
       return { ...paragraph, level: above }
     }),
   )
