@@ -262,7 +262,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     const gapTo = ({ font }: Line) =>
       isBare && (caption.lines.length === 1 || (caption.kind === 'figure' && font === last.font))
         ? style.size * 1.6
-        : caption.size * (caption.kind === 'figure' ? 0.75 : 0.35)
+        : caption.size * (caption.kind === 'figure' ? 0.85 : 0.35)
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
       ({ lines, lines: [line], box, size, font }) =>

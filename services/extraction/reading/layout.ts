@@ -8,6 +8,7 @@ import {
   type Box,
 } from '../../pdf/box'
 import { takeCaptions, type Caption } from './captions'
+import { withBlanks } from './dashedBlanks'
 import type { Heading } from './headingLevels'
 import { findHeadings } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from '../../pdf/pageText'
@@ -40,7 +41,7 @@ export function layoutOf(read: PageText[]): Layout {
   const { pages, margins } = withoutMargins(texts)
   const found = styleOf(pages.flat().flatMap(({ lines }) => lines))
   const style = evened ? { ...found, fonts: new Set<string>(), isScan: true } : found
-  const { captions, remaining } = takeCaptions(pages, style)
+  const { captions, remaining } = takeCaptions(withBlanks(pages), style)
   const { headings, separated, rest } = findHeadings(remaining, style)
   return {
     style,

@@ -17,7 +17,7 @@ const GAP_OF_ROWS = 0.6
 
 /** Parts the paragraphs that begin or end with a heading, and joins headings that were drawn in several. */
 export function separateHeadings(pages: Paragraph[][], style: TextStyle) {
-  const parted = withBlanks(pages).map((paragraphs) =>
+  const parted = pages.map((paragraphs) =>
     paragraphs.flatMap((paragraph) => splitOff(paragraph, style.fonts)),
   )
   const runIns = findRunIns(parted, style)
@@ -28,19 +28,6 @@ export function separateHeadings(pages: Paragraph[][], style: TextStyle) {
     ),
   )
   return { separated, isRunIn: new Set([...runIns.values()].map(([heading]) => heading)) }
-}
-
-/** Some presses store the blank behind the number of a heading as a dash: "3 -推荐…". */
-const dashForBlank = /^(\d{1,2}) ?-(?=\p{Script=Han}{2})/u
-
-function withBlanks(pages: Paragraph[][]): Paragraph[][] {
-  const isDashed = ({ lines }: Paragraph) => lines.some(({ text }) => dashForBlank.test(text))
-  // A single one may begin the name of a chemical.
-  if (pages.flat().filter(isDashed).length < 3) return pages
-  const withBlank = (line: Line) => ({ ...line, text: line.text.replace(dashForBlank, '$1 ') })
-  return pages.map((paragraphs) =>
-    paragraphs.map((one) => (isDashed(one) ? paragraphOf(one.lines.map(withBlank)) : one)),
-  )
 }
 
 /** A heading may stand above another, or above its text, as near as the lines of a paragraph. */
