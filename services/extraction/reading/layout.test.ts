@@ -122,6 +122,24 @@ it.each<[string, (Text | undefined)[][], string[]]>([
     ],
     ['1 1引言', '2 1.1水草'],
   ],
+  [
+    'set as the text is, by their counting, and with a blank that is stored as a dash',
+    [
+      [
+        [50, '1 概述'],
+        ...prose(),
+        [50, '2 -湖泊中的植物'],
+        ...prose(),
+        [50, '3 -河流中的植物'],
+        ...prose(),
+        [50, '4 -水的深度'],
+        ...prose(),
+        [50, '一、引', 'hei', 12],
+        ...prose(),
+      ],
+    ],
+    ['1 1 概述', '1 2 湖泊中的植物', '1 3 河流中的植物', '1 4 水的深度'],
+  ],
 ])('knows Chinese headings %s', (_, pages, expected) => {
   expect(headingsOf(pages)).toEqual(expected)
 })
