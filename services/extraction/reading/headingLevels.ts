@@ -44,8 +44,9 @@ export function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Headi
   )
 }
 
+/** Of ethics is mostly told among the methods. */
 const isTop = ({ text }: Paragraph): boolean =>
-  [isOpening, isReferences, isAboutPaper].some((isIt) => isIt(text))
+  !/^ethic/i.test(text) && [isOpening, isReferences, isAboutPaper].some((isIt) => isIt(text))
 
 const lookOf = ({ font, size, text }: Paragraph): string =>
   `${font} ${size.toFixed(1)} ${/\p{Ll}/u.test(text) ? '' : 'capitals'}`

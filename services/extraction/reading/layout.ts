@@ -104,6 +104,9 @@ const DEEPEST_INDENT_IN_SCAN = 4.5
 const LETTERS_OF_TEXT = 0.6
 const LETTERS_OF_FULL_LINES = 0.35
 
+/** Tables have so many cells beside each other, and no page has as many columns of text. */
+const CELLS_IN_ROW = 4
+
 /** In widths of its column: a line that fills it, and the widest of several and of a single one. */
 const FULL_LINE = 0.95
 const WIDEST_OF_SEVERAL = 0.7
@@ -125,7 +128,19 @@ function isProse(paragraph: Paragraph, all: Line[], style: TextStyle): boolean {
   const indent = size * (style.isScan ? DEEPEST_INDENT_IN_SCAN : DEEPEST_INDENT)
   const isAtEdge = style.columns.some((left) => Math.abs(box.left - left) < indent)
   const isSentence = /[.:;?!。：；？！]$/.test(text)
-  return widest > style.columnWidth * SINGLE_LINE || (isAtEdge && isSentence) || lines.length > 2
+  if (widest > style.columnWidth * SINGLE_LINE || (isAtEdge && isSentence)) return true
+  return lines.length > 2 && countBeside(box, all) < CELLS_IN_ROW
+}
+
+/** How many texts stand side by side at the height of one, together with it. */
+function countBeside(box: Box, all: Line[]): number {
+  let [count, right] = [0, -Infinity]
+  const beside = all.filter((line) => sharedHeight(line.box, box) > heightOf(line.box) / 2)
+  for (const line of beside.toSorted((one, other) => one.box.left - other.box.left)) {
+    if (line.box.left > right) count++
+    right = Math.max(right, line.box.right)
+  }
+  return count
 }
 
 /** Whether two lines stand in one row of a table: apart from each other, but not in two columns of text. */
