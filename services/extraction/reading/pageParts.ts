@@ -81,8 +81,17 @@ function inkOf(page: PageLayout, picture: PagePicture, style: TextStyle): Box[] 
     .inkOutside(covered)
     .filter(isInside)
     .filter((part) => !isRuleOfHead(part, margins, THICKEST_RULE_IN_SCAN, GAP_TO_HEAD_IN_SCAN))
-  return withoutDust(ink)
+  return withoutDust(ink).map((part) => besideCaptions(part, captions))
 }
+
+/** In scans, the place of a caption is known so roughly that it reaches into its table. */
+const besideCaptions = (part: Box, captions: Paragraph[]): Box =>
+  captions.reduce((rest, { box }) => {
+    if (sharedWidth(rest, box) <= 0) return rest
+    if (rest.top > box.top && rest.top < box.bottom) return { ...rest, top: box.bottom }
+    if (rest.bottom > box.top && rest.bottom < box.bottom) return { ...rest, bottom: box.top }
+    return rest
+  }, part)
 
 /** Dust on the glass is so small, and farther away from all drawings, in points. */
 const LARGEST_DUST = 3
