@@ -171,7 +171,10 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
     const plain = alike.filter(({ start }) => start.isPlain)
     // "(see\nFig. 3. It shows …" looks as a caption does where all of them are set as the text is.
     const isSentence = entry.start.isPlain && plain.length < alike.length / 2
-    const isSure = entry.start.weight >= Math.min(best, SURE) && !isSentence
+    // Where one of them is told in two languages, the others are sentences about the figure.
+    const isTold =
+      entry.caption.kind === 'figure' && rivals.some(({ caption }) => caption.translation)
+    const isSure = entry.start.weight >= Math.min(best, SURE) && !isSentence && !isTold
     if (isSure || entry.caption.translation) captions[entry.page].push(entry.caption)
     else remaining[entry.page].push(entry.caption)
   }
