@@ -121,9 +121,12 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   const joined: Paragraph[] = []
   for (const paragraph of paragraphs) {
     const last = joined.at(-1)
-    if (last && (isTitleOf(last, paragraph, style) || isNextLineOf(last, paragraph, style)))
-      joined[joined.length - 1] = paragraphOf([...last.lines, ...paragraph.lines])
-    else joined.push(paragraph)
+    const isTitle = last && isTitleOf(last, paragraph, style)
+    if (last && (isTitle || isNextLineOf(last, paragraph, style))) {
+      const whole = paragraphOf([...last.lines, ...paragraph.lines])
+      // In scans, digits are measured smaller than characters.
+      joined[joined.length - 1] = isTitle ? { ...whole, size: paragraph.size } : whole
+    } else joined.push(paragraph)
   }
   return joined
 }
