@@ -119,7 +119,10 @@ function withTitleFont(paragraph: Paragraph, { fonts }: TextStyle): Paragraph {
 /** Puts the title of a heading behind its number, and its further lines below the first. */
 function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   const joined: Paragraph[] = []
-  for (const paragraph of paragraphs) {
+  const parted = paragraphs.flatMap((paragraph, index) =>
+    isNumber(paragraphs[index - 1]?.text ?? '') ? partTitle(paragraph, style) : paragraph,
+  )
+  for (const paragraph of parted) {
     const last = joined.at(-1)
     const isTitle = last && isTitleOf(last, paragraph, style)
     if (last && (isTitle || isNextLineOf(last, paragraph, style))) {
@@ -131,10 +134,19 @@ function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   return joined
 }
 
+const isNumber = (text: string): boolean => /^\d{1,2}(?:\.\d{1,2})*\.?$/.test(text)
+
+/** The text of a part may stand as near below its title as the next line would. */
+function partTitle(paragraph: Paragraph, style: TextStyle): Paragraph[] {
+  const [first, ...rest] = paragraph.lines
+  const title = paragraphOf([first])
+  return rest.length && hasRoom(title, style) ? [title, paragraphOf(rest)] : [paragraph]
+}
+
 /** The title behind its number, or the second character of a word that is spread: "一、引  言". */
 const isTitleOf = (number: Paragraph, title: Paragraph, { fonts }: TextStyle): boolean =>
   (/^[一二三四五六七八九十]+[、.]\p{Script=Han}?$/u.test(number.text) ||
-    (/^\d{1,2}(?:\.\d{1,2})*\.?$/.test(number.text) &&
+    (isNumber(number.text) &&
       // Chinese characters have another font than their number.
       (number.font === title.font || isChinese(title.text)) &&
       ![number.font, title.font].some((font) => fonts.has(font)))) &&
