@@ -17,6 +17,7 @@ const others =
 /** By how much a rare character looks less like a sign, and one that stands elsewhere on its line. */
 const RARE = 0.01
 const ELSEWHERE = 0.3
+
 interface KnownSign extends Shape {
   text: string
 }
@@ -29,7 +30,7 @@ export interface Recognised {
   likeness: number
 }
 
-/** Tells which of the usual signs an outline looks like, and how much. */
+/** Tells which of the usual signs an outline looks like, and how much. They are drawn when the first is asked for. */
 export function recognise(outline: ArrayLike<number>): Recognised {
   known ??= [
     ...knownSigns(letters + others + common + rare, slicesOf('noto-serif-sc')),

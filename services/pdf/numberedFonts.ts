@@ -45,10 +45,10 @@ function withTwins(texts: PlacedText[]): PlacedText[] {
   return texts.map((text, index) => (text.str.length === 1 ? { ...text, str: signs[index] } : text))
 }
 
-/** What looks less like a character than this is none of the known ones. */
-const LIKE_NONE = 0.75
-/** Those of handwriting look less like the known ones, and often like another. */
-const LIKE = 0.87
+/** What looks less like its character than this is another sign. */
+const LEAST_LIKENESS = 0.75
+/** Characters of handwriting look less like the known ones than others do, and often like a wrong one. */
+const LIKENESS_OF_PRINT = 0.87
 /** How many signs before and behind one tell its face. */
 const AROUND = 10
 
@@ -58,7 +58,7 @@ function withoutGuesses(texts: PlacedText[], likeness: (number | undefined)[]): 
     const near = likeness.slice(Math.max(0, index - AROUND), index + AROUND + 1)
     const known = near.filter((one) => one !== undefined)
     const sum = known.reduce((sum, one) => sum + one, 0)
-    return known.length > AROUND / 2 && sum < known.length * LIKE
+    return known.length > AROUND / 2 && sum < known.length * LIKENESS_OF_PRINT
   }
   return texts.map((text, index) =>
     likeness[index] !== undefined && isGuess(index) ? { ...text, str: UNKNOWN } : text,
@@ -86,7 +86,7 @@ class ByLooks extends SignBySign<Font, Sign> {
     if (right <= left) return
     const { text, likeness } = this.#recognise(outline)
     const isCharacter = /\p{Script=Han}/u.test(text)
-    const isKnown = !isCharacter || likeness > LIKE_NONE
+    const isKnown = !isCharacter || likeness > LEAST_LIKENESS
     if (isCharacter && isKnown) this.likeness[this.texts.length] = likeness
     // All signs may be told to be as wide as characters.
     this.addText(isKnown ? text : UNKNOWN, Math.min(width, (left + right) * this.state.size))
