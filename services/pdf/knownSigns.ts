@@ -20,6 +20,7 @@ const ELSEWHERE = 0.3
 
 interface KnownSign extends Shape {
   text: string
+  isRare?: boolean
 }
 
 let known: KnownSign[] | undefined
@@ -40,12 +41,12 @@ export function recognise(outline: ArrayLike<number>): Recognised {
   ]
   const shape = shapeOfOutline(outline)
   let best = { text: '', likeness: 0 }
-  for (const { text, ...sign } of known) {
-    const { top, bottom } = sign.box
-    const away = Math.abs(top - shape.box.top) + Math.abs(bottom - shape.box.bottom)
-    const less = away * ELSEWHERE + (rareOnes.has(text) ? RARE : 0)
+  for (const sign of known) {
+    const away =
+      Math.abs(sign.box.top - shape.box.top) + Math.abs(sign.box.bottom - shape.box.bottom)
+    const less = away * ELSEWHERE + (sign.isRare ? RARE : 0)
     const likeness = likenessOf(shape, sign, best.likeness + less) - less
-    if (likeness > best.likeness) best = { text, likeness }
+    if (likeness > best.likeness) best = { text: sign.text, likeness }
   }
   return best
 }
@@ -74,7 +75,7 @@ const SIZE = 100
 const knownSigns = (signs: string, faceOf: (sign: string) => string | undefined): KnownSign[] =>
   [...signs].flatMap((text) => {
     const face = faceOf(text)
-    return face ? { text, ...shapeOfText(text, face) } : []
+    return face ? { text, isRare: rareOnes.has(text), ...shapeOfText(text, face) } : []
   })
 
 function shapeOfText(text: string, face: string): Shape {
