@@ -1,3 +1,5 @@
+import { charactersOf } from '../pdf/standardCharacters'
+
 /** Some fonts don't tell what their signs stand for, which gives signs and characters that no text has. */
 export function isReadable(text: string): boolean {
   // Brackets in the places of letters.
@@ -29,11 +31,3 @@ const known = new Set([
     ],
   ),
 ])
-
-function charactersOf(encoding: string, [first, last]: number[], columns: number[][]): string {
-  const codes: number[] = []
-  for (let row = first; row <= last; row++)
-    for (const [from, to] of columns)
-      for (let column = from; column <= to; column++) codes.push(row, column)
-  return new TextDecoder(encoding).decode(new Uint8Array(codes))
-}

@@ -11,19 +11,31 @@ export type PlacedText = Pick<TextItem, 'str' | 'transform' | 'width' | 'fontNam
  * signs are still drawn.
  */
 export async function readLostTexts(page: PDFPageProxy): Promise<PlacedText[]> {
-  const reader = new LostTexts(page, [1, 0, 0, 1, 0, 0])
+  const reader = new SignBySign(page)
   await followDrawing(page, (operation, values) => reader.follow(operation, values))
   return reader.texts
 }
 
-class LostTexts extends TextDrawing<DrawnFont, DrawnSign> {
+/** Reads each sign of a page as a text of its own. */
+export class SignBySign<
+  Font extends DrawnFont = DrawnFont,
+  Sign extends DrawnSign = DrawnSign,
+> extends TextDrawing<Font, Sign> {
   readonly texts: PlacedText[] = []
 
-  protected override showSign(_font: DrawnFont, { unicode }: DrawnSign, width: number): void {
+  constructor(page: PDFPageProxy) {
+    super(page, [1, 0, 0, 1, 0, 0])
+  }
+
+  protected override showSign(_font: Font, { unicode }: Sign, width: number): void {
+    this.addText(unicode, width)
+  }
+
+  protected addText(str: string, width: number): void {
     const { fontName, size } = this.state
-    if (!size || !unicode.trim()) return
+    if (!size || !str.trim()) return
     const transform = this.place
     const scale = Math.hypot(transform[0], transform[1]) / size
-    this.texts.push({ str: unicode, transform, width: width * scale, fontName })
+    this.texts.push({ str, transform, width: width * scale, fontName })
   }
 }

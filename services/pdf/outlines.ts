@@ -63,3 +63,13 @@ export function straightLinesOf(path: ArrayLike<number>): number {
   }
   return lines
 }
+
+/** The same path as the canvas takes it. */
+export function writtenPath(path: ArrayLike<number>): string {
+  let written = ''
+  for (let at = 0; at < path.length;) {
+    written += 'MLCQZ'[path[at]]
+    for (const end = at + 1 + COORDINATES[path[at]]; ++at < end;) written += `${path[at]} `
+  }
+  return written
+}

@@ -5,6 +5,7 @@ import { around, type Box } from './box'
 import { readCorrections } from './corrections'
 import { readLostTexts, type PlacedText } from './lostTexts'
 import { multiply, type Matrix } from './matrix'
+import { readNumberedTexts } from './numberedFonts'
 import { paragraphsOf, textOfLines } from './paragraphs'
 import { joinPieces, withReadLigatures, type Piece, type TextLine } from './textLines'
 import { withTrueSizes } from './trueSizes'
@@ -47,7 +48,9 @@ const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?=.*\p{L} \p{L})(?:\S ){4,}\S$/u
  */
 export async function readPageText(page: PDFPageProxy, isForFormulas = true): Promise<PageText> {
   const told = await textsOn(page)
-  const texts = isForFormulas ? await withTrueSigns(page, told) : told
+  const texts =
+    (await readNumberedTexts(page, told)) ??
+    (isForFormulas ? await withTrueSigns(page, told) : told)
   const rotation = rotationOf(page, texts)
   const { width, height, transform } = page.getViewport({ scale: 1, rotation })
   const pieces: Piece[] = []

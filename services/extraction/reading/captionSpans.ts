@@ -12,9 +12,12 @@ export function spansOf(caption: Caption): CaptionSpan[] {
     return [own, other].map(({ text }) => ({ type: 'text', content: text }))
   }
   const spans: CaptionSpan[] = []
-  for (const line of caption.lines) {
+  for (const [index, line] of caption.lines.entries()) {
     const last = spans.at(-1)
-    if (last?.type === 'text') joinNextLine(last, line.text)
+    const before = caption.lines[index - 1]
+    const isInRow = before && line.box.left > before.box.right + line.size
+    if (last?.type === 'text' && isInRow) last.content += ' '
+    else if (last?.type === 'text') joinNextLine(last, line.text)
     else if (last) spans.push({ type: 'text', content: ' ' })
     for (const { pieces, mark } of runsOf(line)) {
       // Nothing where its signs are unsure: squares that explain a drawing are small as well.

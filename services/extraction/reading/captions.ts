@@ -26,7 +26,7 @@ const starts: [CaptionKind, RegExp][] = [
   [
     'table',
     new RegExp(
-      String.raw`^(?:(?:Supplementary )?(?:Table|TABLE|Tab[.．])|附?表|표)\s*${number}(?<end>.*)$`,
+      String.raw`^(?:(?:Supplementary )?(?:Table\.?|TABLE|Tab[.．])|附?表|표)\s*${number}(?<end>.*)$`,
       'u',
     ),
   ],
@@ -71,6 +71,9 @@ const westernSentence = /^(?:\s*(?:[,;)，、]|\p{Ll}{2})|[.\p{L}\d])/u
 const chineseSentence =
   /^\s*(?:[,;)，、；）。]|所示|[中里内]|[给列]出|展?示出|显示|展示|表示|表明|说明|描述|反映|比较|对比|总结|\p{Script=Han}{2}了|[为是可的和与及至])/u
 
+/** Titles may begin as sentences do: "图1 中国…", "表1 比较…". */
+const maybeTitle = /^ (?:中|比较|对比|总结|描述|反映)[^，。；]+$/
+
 /** Sentences begin with "Figure 3 shows" as well, and lines with "Figure 3." at the end of a sentence. */
 function startOf(line: Line, before: Line | undefined, style: TextStyle): Start | undefined {
   for (const [kind, pattern] of starts) {
@@ -80,7 +83,9 @@ function startOf(line: Line, before: Line | undefined, style: TextStyle): Start 
     const [label] = line.pieces
     const isInChinese = isChinese(line.text[0])
     const isMarked = isMarkedOff(end) || (isInChinese && /^\s?[.:]\D/.test(end))
-    const isSentence = !isMarked && (isInChinese ? chineseSentence : westernSentence).test(end)
+    const isTitle = !before && maybeTitle.test(end) && !isFull(line, style)
+    const isSentence =
+      !isMarked && !isTitle && (isInChinese ? chineseSentence : westernSentence).test(end)
     const isLabelled = line.pieces.some(({ font, text }) => text.trim() && font !== label.font)
     const isInOtherFont = style.fonts.size > 0 && !style.fonts.has(label.font)
     const isSmaller = line.size < style.size * 0.96
@@ -102,6 +107,9 @@ const goesOnFrom = (before: Line, { size, box }: Line): boolean =>
   box.top - before.box.bottom < size * 0.45 &&
   box.top > before.box.top &&
   Math.abs(box.left - before.box.left) < size * 2
+
+const isFull = ({ box, size }: Line, { columnWidth }: TextStyle): boolean =>
+  widthOf(box) > columnWidth - size * DEEPEST_INDENT
 
 /** Short captions stand in the middle of their column, with white on both sides. */
 function isCentred({ box, size }: Line, style: TextStyle): boolean {
@@ -163,7 +171,10 @@ export function takeCaptions(pages: Paragraph[][], style: TextStyle) {
     const plain = alike.filter(({ start }) => start.isPlain)
     // "(see\nFig. 3. It shows …" looks as a caption does where all of them are set as the text is.
     const isSentence = entry.start.isPlain && plain.length < alike.length / 2
-    const isSure = entry.start.weight >= Math.min(best, SURE) && !isSentence
+    // Where one of them is told in two languages, the others are sentences about the figure.
+    const isTold =
+      entry.caption.kind === 'figure' && rivals.some(({ caption }) => caption.translation)
+    const isSure = entry.start.weight >= Math.min(best, SURE) && !isSentence && !isTold
     if (isSure || entry.caption.translation) captions[entry.page].push(entry.caption)
     else remaining[entry.page].push(entry.caption)
   }
@@ -223,8 +234,30 @@ function isTextBelow(line: Line, { kind, lines: [name] }: Caption, style: TextSt
   return Boolean(isFull) && isSetAsBody(paragraphOf([line]), style)
 }
 
+/** The number of a table may stand at its left edge, and the title in its middle. */
+function titleInRow({ box, size, font }: Caption, paragraphs: Paragraph[], style: TextStyle) {
+  const beginsColumn = (one: Box) =>
+    style.columns.some((left) => left > box.right && Math.abs(one.left - left) < size)
+  return paragraphs
+    .filter(
+      (one) =>
+        one.lines.length === 1 &&
+        one.box.left > box.right &&
+        sharedHeight(one.box, box) > size / 2 &&
+        (one.font === font || style.isScan) &&
+        !beginsColumn(one.box),
+    )
+    .toSorted((one, other) => one.box.left - other.box.left)
+    .at(0)
+}
+
 /** Raised signs and centred lines break a caption into several paragraphs. */
 function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
+  const title = isLabel(caption.text) ? titleInRow(caption, paragraphs, style) : undefined
+  if (title) {
+    paragraphs = paragraphs.filter((paragraph) => paragraph !== title)
+    Object.assign(caption, paragraphOf([...caption.lines, ...title.lines]))
+  }
   // Where the number has a line of its own, the text below it may be set as wide as a manuscript.
   const isBare = isLabel(caption.text)
   for (;;) {
@@ -232,7 +265,7 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     const gapTo = ({ font }: Line) =>
       isBare && (caption.lines.length === 1 || (caption.kind === 'figure' && font === last.font))
         ? style.size * 1.6
-        : caption.size * (caption.kind === 'figure' ? 0.75 : 0.35)
+        : caption.size * (caption.kind === 'figure' ? 0.85 : 0.35)
     const fonts = caption.lines.flatMap(({ pieces }) => pieces.map(({ font }) => font))
     const next = paragraphs.find(
       ({ lines, lines: [line], box, size, font }) =>
@@ -261,6 +294,11 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
     paragraphs = paragraphs.flatMap((paragraph) => (paragraph === next ? rest : paragraph))
     Object.assign(caption, paragraphOf([...caption.lines, ...lines.slice(0, end)]))
   }
+  const unit = caption.kind === 'table' && paragraphs.find((one) => isUnitOf(one, caption))
+  if (unit) {
+    paragraphs = paragraphs.filter((paragraph) => paragraph !== unit)
+    Object.assign(caption, paragraphOf([...caption.lines, ...unit.lines]))
+  }
   const second = paragraphs.find(
     (paragraph) => !isSetAsBody(paragraph, style) && isSecondColumn(paragraph, caption),
   )
@@ -268,6 +306,12 @@ function continueCaption(caption: Caption, paragraphs: Paragraph[], style: TextS
   Object.assign(caption, paragraphOf([...caption.lines, ...second.lines]))
   return paragraphs.filter((paragraph) => paragraph !== second)
 }
+
+/** At the end of the row, Chinese tables tell the unit of their values. */
+const isUnitOf = ({ text, box, size }: Paragraph, caption: Caption): boolean =>
+  /^[(（]?单\s*位/.test(text) &&
+  sharedHeight(box, caption.box) > size / 2 &&
+  box.left > caption.box.right
 
 /** Long captions are set in columns of their own, beside each other. */
 function isSecondColumn({ box, size, lines }: Paragraph, caption: Caption): boolean {

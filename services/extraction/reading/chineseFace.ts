@@ -13,7 +13,8 @@ export function drawChinese(context: SKRSContext2D): void {
   for (const method of ['fillText', 'measureText'] as const) {
     const draw = context[method] as (...values: unknown[]) => TextMetrics
     context[method] = function (text: string, ...place: number[]) {
-      if (hasCharacters.test(text)) addFace(this)
+      // Who asks for a slice of a face knows that it has the character.
+      if (hasCharacters.test(text) && !this.font.includes('.woff2')) addFace(this)
       return draw.call(this, text, ...place)
     }
   }

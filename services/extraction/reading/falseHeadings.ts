@@ -10,6 +10,9 @@ const LONGEST_TERM = 60
 
 export const styleOf = ({ font, size }: Paragraph) => `${font} ${size.toFixed(1)}`
 
+/** "1 概述", but not the address of an author. */
+const firstChapter = /^1 ?(?!.*(?:大学|学院|医院|研究[所院]|中心))[A-Z]*\p{Script=Han}{2,16}$/u
+
 /** Takes out what is set as headings are, but stands in a list, in a table of contents, or before the text. */
 export function withoutFalse(
   likely: Paragraph[][],
@@ -97,7 +100,8 @@ function withoutLists(pages: Paragraph[][], text: Paragraph | undefined) {
     startPage.includes(paragraph) &&
     paragraph.box.bottom < start.box.top + 1 &&
     !isUsualHeading(paragraph.text) &&
-    !isSurelyNumbered(paragraph.text)
+    !isSurelyNumbered(paragraph.text) &&
+    !firstChapter.test(paragraph.text)
   // They stand in the table of contents, too.
   const last = all.findLast(({ text }) => isReferences(text))
   const references = all.findIndex(

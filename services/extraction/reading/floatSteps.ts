@@ -34,6 +34,8 @@ export interface Step {
 
 /** No drawing stands farther from its caption, or from the rest of it, in points. */
 const MAX_GAP = 72
+/** But for a drawing at the other edge of the page, beside its caption. */
+const MAX_GAP_BESIDE = 210
 /** And no row of a table from the next, nor a word from its drawing. */
 const MAX_ROW_GAP = 20
 const MAX_WORD_GAP = 16
@@ -141,7 +143,7 @@ const isRow = ({ caption, whole }: Growing) => caption.kind !== 'figure' && whol
 function isInReach(part: Box, float: Growing, side: Side, page: FramedPage): boolean {
   const { caption, whole } = float
   const gap = gapBetween(whole ?? caption.box, part)
-  const widest = side === 'beside' && !whole ? MAX_GAP * 2 : MAX_GAP
+  const widest = side === 'beside' && !whole ? MAX_GAP_BESIDE : MAX_GAP
   const isOverCaption = sharedWidth(part, caption.box) > widthOf(part) - 1
   if (gap.x > widest && !isOverCaption) return false
   if (gap.y > MAX_GAP) return false

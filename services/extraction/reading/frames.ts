@@ -22,6 +22,7 @@ export interface FramedPage extends Omit<PageParts, 'words'> {
   frames: Box[]
   /** Those whose rows stand between lines of one length. */
   ruled: Box[]
+  /** Those with text on them, which are no drawings. */
   grounds: Box[]
 }
 
@@ -57,7 +58,7 @@ export function withFrames(page: PageParts): FramedPage {
     print: page.print.filter(isOutside).map(withoutEdge),
     frames: frames.filter((frame) => widthOf(frame) > LONG_RULE),
     ruled: ink.filter((part) => heightOf(part) > LOWEST_TABLE && !page.ink.includes(part)),
-    grounds,
+    grounds: grounds.filter((ground) => page.text.some((text) => holds(ground, text))),
   }
 }
 
@@ -65,7 +66,7 @@ export function withFrames(page: PageParts): FramedPage {
 function groundsOf(ink: Box[], captions: Caption[]): Box[] {
   const split = (parts: Box[], { box }: Caption) =>
     parts.flatMap((part) => {
-      if (!contains(part, box)) return part
+      if (!holds(part, box)) return part
       const rest = [
         { ...part, bottom: box.top },
         { ...part, top: box.bottom },

@@ -13,7 +13,8 @@ export interface Heading extends Paragraph {
  */
 export function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Heading[][] {
   const all = pages.flat()
-  const usual = new Set(all.filter(({ text }) => isUsualHeading(text)).map(lookOf))
+  const isChapter = (text: string) => isUsualHeading(text) && !isAboutPaper(text)
+  const usual = new Set(all.filter(({ text }) => isChapter(text)).map(lookOf))
   const rankOf = (paragraph: Paragraph) =>
     Math.round(paragraph.size) + (usual.has(lookOf(paragraph)) ? 0.5 : 0)
   const hasChineseChapters = all.some(({ text }) => isChapterInChinese(text))
@@ -27,20 +28,25 @@ export function withLevels(pages: Paragraph[][], isRunIn: Set<Paragraph>): Headi
     (paragraph) =>
       (levels.get(lookOf(paragraph)) ?? 1) === 1 && !isTop(paragraph) && !isRunIn.has(paragraph),
   )
-  const ranks = [...new Set(others.map(rankOf))].sort((one, other) => other - one)
+  // Nothing stands above "Methods" and "Results", though the summary may be larger.
+  const chapters = others.filter(({ text }) => isChapter(text)).map(rankOf)
+  const highest = chapters.length ? Math.max(...chapters) : Infinity
+  const placeOf = (paragraph: Paragraph) => Math.min(rankOf(paragraph), highest)
+  const ranks = [...new Set(others.map(placeOf))].sort((one, other) => other - one)
   let above = 0
   return pages.map((paragraphs) =>
     paragraphs.map((paragraph) => {
       const own = levelOf(paragraph.text) ?? (isTop(paragraph) ? 1 : undefined)
       if (!own && isRunIn.has(paragraph)) return { ...paragraph, level: above + 1 }
-      above = own ?? levels.get(lookOf(paragraph)) ?? 1 + ranks.indexOf(rankOf(paragraph))
+      above = own ?? levels.get(lookOf(paragraph)) ?? 1 + ranks.indexOf(placeOf(paragraph))
       return { ...paragraph, level: above }
     }),
   )
 }
 
+/** Of ethics is mostly told among the methods. */
 const isTop = ({ text }: Paragraph): boolean =>
-  [isOpening, isReferences, isAboutPaper].some((isIt) => isIt(text))
+  !/^ethic/i.test(text) && [isOpening, isReferences, isAboutPaper].some((isIt) => isIt(text))
 
 const lookOf = ({ font, size, text }: Paragraph): string =>
   `${font} ${size.toFixed(1)} ${/\p{Ll}/u.test(text) ? '' : 'capitals'}`

@@ -17,7 +17,7 @@ export const isChapterInChinese = (text: string): boolean =>
   Boolean(numbered.exec(text)?.groups?.chinese)
 
 /** Such as "2.1 数据来源", which may be set as the text is; "1 Institute of Soils" is an address. */
-export const isSurelyNumbered = (text: string): boolean => {
-  const { number, chinese, second } = numbered.exec(text)?.groups ?? {}
+export function isSurelyNumbered(text: string): boolean {
+  const { chinese, second, number } = numbered.exec(text)?.groups ?? {}
   return Boolean(chinese || second || number?.includes('.'))
 }

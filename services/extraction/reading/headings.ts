@@ -1,6 +1,6 @@
 import { heightOf, sharedHeight, sharedWidth, widthOf, type Box } from '../../pdf/box'
 import type { Paragraph } from '../../pdf/pageText'
-import { isOpening, isUsualHeading } from '../paperHeadings'
+import { isOpening, isReferences, isUsualHeading } from '../paperHeadings'
 import { isReadable } from '../readableText'
 import { styleOf, withoutFalse } from './falseHeadings'
 import { withLevels } from './headingLevels'
@@ -164,8 +164,9 @@ function likelyHeadings(
     return Boolean(below && leads(paragraph, below, style))
   }
   const isNamed = (paragraph: Paragraph) =>
-    paragraph.size > style.size * SMALLEST_HEADING &&
-    (numbered.test(paragraph.text) || isUsual(paragraph))
+    isReferences(paragraph.text) ||
+    (paragraph.size > style.size * SMALLEST_HEADING &&
+      (numbered.test(paragraph.text) || isUsual(paragraph)))
   const counts = new Map<string, Count>()
   for (const paragraph of possible.flat()) {
     const { all, leading, sure } = counts.get(styleOf(paragraph)) ?? { all: 0, leading: 0, sure: 0 }

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { paragraphOf, type Line, type PageText } from '../../pdf/pageText'
 import { paragraphsOf } from '../../pdf/paragraphs'
+import { spansOf } from './captionSpans'
 import { layoutOf } from './layout'
 import { sectionsOf } from './sections'
 
@@ -167,6 +168,16 @@ it.each<[string, (Text | undefined)[][], string[]]>([
     ],
     ['1 1引言', '2 1.1水草'],
   ],
+  [
+    'with a blank that is stored as a dash',
+    [
+      ['1 概述', '2 -湖泊中的植物', '3 -河流中的植物', '4 -水的深度'].flatMap((heading) => [
+        [50, heading, 'hei'],
+        ...prose(),
+      ]),
+    ],
+    ['1 1 概述', '1 2 湖泊中的植物', '1 3 河流中的植物', '1 4 水的深度'],
+  ],
 ])('knows Chinese headings %s', (_, pages, expected) => {
   expect(headingsOf(pages)).toEqual(expected)
 })
@@ -200,6 +211,21 @@ const textOf = (...pages: PageText[]) =>
     .flatMap(({ paragraphs }) => paragraphs)
     .join('')
 const below = (lines: number, text: Text) => pageOf([...Array<undefined>(lines), text])
+
+it('reads a caption whose number, title and unit stand apart in one row', () => {
+  const { pages } = layoutOf([
+    together(
+      pageOf([...prose(), undefined, [60, '表1', 'hei'], undefined, ...prose()]),
+      below(5, [160, '中国湖泊的深度', 'hei']),
+      below(5, [330, '单位：米', 'hei']),
+      below(6, [60, '湖泊', 'song', 9]),
+      below(6, [200, '深度', 'song', 9]),
+    ),
+  ])
+  expect(pages[0].captions.map(spansOf)).toEqual([
+    [{ type: 'text', content: '表1 中国湖泊的深度 单位：米' }],
+  ])
+})
 
 it('reads a text beside which each line has its number', () => {
   const lines = Array.from({ length: 5 }, () => prose()).flat()

@@ -8,6 +8,7 @@ import {
   type Box,
 } from '../../pdf/box'
 import { takeCaptions, type Caption } from './captions'
+import { withBlanks } from './dashedBlanks'
 import type { Heading } from './headingLevels'
 import { findHeadings } from './headings'
 import { paragraphOf, type Line, type PageText, type Paragraph } from '../../pdf/pageText'
@@ -40,7 +41,7 @@ export function layoutOf(read: PageText[]): Layout {
   const { pages, margins } = withoutMargins(texts)
   const found = styleOf(pages.flat().flatMap(({ lines }) => lines))
   const style = evened ? { ...found, fonts: new Set<string>(), isScan: true } : found
-  const { captions, remaining } = takeCaptions(pages, style)
+  const { captions, remaining } = takeCaptions(withBlanks(pages), style)
   const { headings, separated, rest } = findHeadings(remaining, style)
   return {
     style,
@@ -55,6 +56,22 @@ export function layoutOf(read: PageText[]): Layout {
   }
 }
 
+/** A line beside a drawing has so much of the width of its paragraph at most. */
+const NARROW_LINE = 0.75
+
+/** A text may leave room for a drawing beside several of its lines. */
+export function blocksOf({ box, lines }: Paragraph): Box[] {
+  const isNarrow = (line: Line) => widthOf(line.box) < widthOf(box) * NARROW_LINE
+  const blocks: Line[][] = []
+  for (const line of lines) {
+    const last = blocks.at(-1)
+    if (last && isNarrow(last[0]) === isNarrow(line)) last.push(line)
+    else blocks.push([line])
+  }
+  const hasRoom = blocks.some((block) => isNarrow(block[0]) && block.length > 2)
+  return hasRoom ? blocks.map((block) => around(block.map((line) => line.box))) : [box]
+}
+
 /** What lies so much in a text belongs to it. */
 const HEIGHT_IN_TEXT = 0.3
 const WIDTH_IN_TEXT = 0.5
@@ -62,12 +79,13 @@ const WIDTH_IN_TEXT = 0.5
 function takeProse(paragraphs: Paragraph[], style: TextStyle) {
   const lines = paragraphs.flatMap(({ lines }) => lines)
   const sure = paragraphs.filter((paragraph) => isProse(paragraph, lines, style))
+  const blocks = sure.flatMap(blocksOf)
   // Raised signs and formulas within the lines. Large brackets hang below their place, into a formula.
   const belongs = (paragraph: Paragraph) =>
     sure.includes(paragraph) ||
     (!/^[([{|}\])]$/.test(paragraph.text) &&
-      sure.some(
-        ({ box }) =>
+      blocks.some(
+        (box) =>
           overlaps(box, paragraph.box) &&
           sharedHeight(box, paragraph.box) > heightOf(paragraph.box) * HEIGHT_IN_TEXT &&
           sharedWidth(box, paragraph.box) > widthOf(paragraph.box) * WIDTH_IN_TEXT,
@@ -85,6 +103,9 @@ const DEEPEST_INDENT_IN_SCAN = 4.5
 /** So much of its signs are letters; less where it fills its lines, as text with formulas does. */
 const LETTERS_OF_TEXT = 0.6
 const LETTERS_OF_FULL_LINES = 0.35
+
+/** Tables have so many cells beside each other, and no page has as many columns of text. */
+const CELLS_IN_ROW = 4
 
 /** In widths of its column: a line that fills it, and the widest of several and of a single one. */
 const FULL_LINE = 0.95
@@ -107,7 +128,19 @@ function isProse(paragraph: Paragraph, all: Line[], style: TextStyle): boolean {
   const indent = size * (style.isScan ? DEEPEST_INDENT_IN_SCAN : DEEPEST_INDENT)
   const isAtEdge = style.columns.some((left) => Math.abs(box.left - left) < indent)
   const isSentence = /[.:;?!。：；？！]$/.test(text)
-  return widest > style.columnWidth * SINGLE_LINE || (isAtEdge && isSentence) || lines.length > 2
+  if (widest > style.columnWidth * SINGLE_LINE || (isAtEdge && isSentence)) return true
+  return lines.length > 2 && countBeside(box, all) < CELLS_IN_ROW
+}
+
+/** How many texts stand side by side at the height of one, together with it. */
+function countBeside(box: Box, all: Line[]): number {
+  let [count, right] = [0, -Infinity]
+  const beside = all.filter((line) => sharedHeight(line.box, box) > heightOf(line.box) / 2)
+  for (const line of beside.toSorted((one, other) => one.box.left - other.box.left)) {
+    if (line.box.left > right) count++
+    right = Math.max(right, line.box.right)
+  }
+  return count
 }
 
 /** Whether two lines stand in one row of a table: apart from each other, but not in two columns of text. */

@@ -1,6 +1,5 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import {
-  around,
   grown,
   heightOf,
   overlaps,
@@ -10,10 +9,10 @@ import {
   type Box,
 } from '../../pdf/box'
 import { readSigns, signsOfInk } from '../../pdf/glyphs'
-import type { Line, Paragraph } from '../../pdf/pageText'
+import type { Paragraph } from '../../pdf/pageText'
 import { findFormulas, mayHoldFormula, type Formula } from './formulas'
 import type { PageParts } from './frames'
-import type { Layout, PageLayout } from './layout'
+import { blocksOf, type Layout, type PageLayout } from './layout'
 import type { PagePicture } from './pagePicture'
 import { hasFont, isSetAsBody, type TextStyle } from './textStyle'
 
@@ -28,6 +27,8 @@ const EDGE_IN_SCAN = 0.5
 /** The line below a running head is so thin, and so near to it, in points. */
 const THICKEST_RULE = 3
 const GAP_TO_HEAD = 6
+/** Where the paper was to be cut, a press draws marks from one edge to the other, in points. */
+const HIGHEST_CUT_MARK = 40
 /** In scans, it is slanted. */
 const THICKEST_RULE_IN_SCAN = 8
 const GAP_TO_HEAD_IN_SCAN = 12
@@ -65,8 +66,12 @@ function inkOf(page: PageLayout, picture: PagePicture, style: TextStyle): Box[] 
   const written = texts.flatMap(({ lines }) => lines).map(({ box }) => box)
   if (!style.isScan) {
     const covered = [...written.map((box) => grown(box, EDGE_OF_LETTERS)), ...margins]
-    const ink = picture.inkOutside(covered)
-    return ink.filter((part) => !isRuleOfHead(part, margins, THICKEST_RULE, GAP_TO_HEAD))
+    const isCutMark = (part: Box) =>
+      part.left < 1 && part.right > width - 1 && heightOf(part) < HIGHEST_CUT_MARK
+    return picture
+      .inkOutside(covered)
+      .filter((part) => !isRuleOfHead(part, margins, THICKEST_RULE, GAP_TO_HEAD))
+      .filter((part) => !isCutMark(part))
   }
   const covered = [...written, ...margins].map((box) => grown(box, style.size * EDGE_IN_SCAN))
   // The dark edges of a scanned page are no frame around all that stands on it.
@@ -76,8 +81,17 @@ function inkOf(page: PageLayout, picture: PagePicture, style: TextStyle): Box[] 
     .inkOutside(covered)
     .filter(isInside)
     .filter((part) => !isRuleOfHead(part, margins, THICKEST_RULE_IN_SCAN, GAP_TO_HEAD_IN_SCAN))
-  return withoutDust(ink)
+  return withoutDust(ink).map((part) => besideCaptions(part, captions))
 }
+
+/** In scans, the place of a caption is known so roughly that it reaches into its table. */
+const besideCaptions = (part: Box, captions: Paragraph[]): Box =>
+  captions.reduce((rest, { box }) => {
+    if (sharedWidth(rest, box) <= 0) return rest
+    if (rest.top > box.top && rest.top < box.bottom) return { ...rest, top: box.bottom }
+    if (rest.bottom > box.top && rest.bottom < box.bottom) return { ...rest, bottom: box.top }
+    return rest
+  }, part)
 
 /** Dust on the glass is so small, and farther away from all drawings, in points. */
 const LARGEST_DUST = 3
@@ -102,10 +116,12 @@ function textsOf({ prose, headings, others }: PageLayout, formulas: Formula[], s
   const small = prose.filter(({ size }) => size < style.size * SMALL_PRINT)
   const isPrint = ({ lines }: Paragraph) =>
     lines.length > 2 && lines.some(({ pieces }) => hasFont(pieces, style.fonts))
-  const lines = others.filter((other) => isSetAsBody(other, style) && isLineOf(running, other))
+  const blocks = running.flatMap(blocksOf)
+  const lines = others.filter((other) => isSetAsBody(other, style) && isLineOf(blocks, other))
   return {
     text: [
-      ...[...running, ...headings, ...lines].flatMap(blocksOf),
+      ...blocks,
+      ...[...headings, ...lines].flatMap(blocksOf),
       ...formulas.map(({ box }) => box),
     ],
     words: others.map(({ box }) => box),
@@ -115,28 +131,10 @@ function textsOf({ prose, headings, others }: PageLayout, formulas: Formula[], s
 }
 
 /** Lines with formulas in them are taken for something else, but stand right above or below the others. */
-const isLineOf = (running: Paragraph[], { box }: Paragraph): boolean =>
-  running.some(
-    (text) =>
-      sharedWidth(text.box, box) > widthOf(box) * 0.95 &&
-      sharedHeight(text.box, box) > -text.size * 0.3,
+const isLineOf = (blocks: Box[], { box, size }: Paragraph): boolean =>
+  blocks.some(
+    (text) => sharedWidth(text, box) > widthOf(box) * 0.95 && sharedHeight(text, box) > -size * 0.3,
   )
-
-/** A line beside a drawing has so much of the width of its paragraph at most. */
-const NARROW_LINE = 0.75
-
-/** A text may leave room for a drawing beside several of its lines. */
-function blocksOf({ box, lines }: Paragraph): Box[] {
-  const isNarrow = (line: Line) => widthOf(line.box) < widthOf(box) * NARROW_LINE
-  const blocks: Line[][] = []
-  for (const line of lines) {
-    const last = blocks.at(-1)
-    if (last && isNarrow(last[0]) === isNarrow(line)) last.push(line)
-    else blocks.push([line])
-  }
-  const hasRoom = blocks.some((block) => isNarrow(block[0]) && block.length > 2)
-  return hasRoom ? blocks.map((block) => around(block.map((line) => line.box))) : [box]
-}
 
 /** An emblem is higher than the lines of a table, and narrower than a photograph, in points. */
 const LOWEST_EMBLEM = 4

@@ -230,13 +230,16 @@ function paperOf(pixels: Uint32Array): number {
   return [...counts.values()].reduce((one, other) => (other.count > one.count ? other : one)).at
 }
 
+/** Grounds and watermarks differ by less from the paper, in all three colours together. */
+const FAINT = 50
+
 /** Hardly to be told from the paper. */
 function isFaint(data: Uint8Array, pixel: number, paper: number): boolean {
   const difference =
     Math.abs(data[pixel] - data[paper]) +
     Math.abs(data[pixel + 1] - data[paper + 1]) +
     Math.abs(data[pixel + 2] - data[paper + 2])
-  return difference < 24
+  return difference < FAINT
 }
 
 /** Joins cells that touch, also at their corners. */

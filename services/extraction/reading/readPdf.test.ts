@@ -139,6 +139,23 @@ it.each<[string, (pen: Pen) => void, [string, number[]][]]>([
     [['Fig. 1. It stands beside its drawing', [250, 200, 900, 600]]],
   ],
   [
+    'a figure in one frame with its caption',
+    (pen) => {
+      pen.box(104, 204, 896, 436)
+      pen.box(304, 224, 696, 396)
+      pen.text(110, 420, 'Figure 1. A drawing in a frame.')
+    },
+    [['Figure 1. A drawing in a frame.', [100, 200, 900, 410]]],
+  ],
+  [
+    'a small figure at the other edge of the page, beside its caption',
+    (pen) => {
+      pen.text(100, 215, 'Fig. 1. A sketch')
+      pen.box(384, 204, 496, 296)
+    },
+    [['Fig. 1. A sketch', [380, 200, 500, 300]]],
+  ],
+  [
     'each of two figures beside their captions',
     (pen) => {
       pen.text(100, 215, 'Fig. 1. The upper')

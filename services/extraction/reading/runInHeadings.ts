@@ -16,15 +16,12 @@ export const isAboutFile = (text: string) =>
   /^(?:key\s?words|arxiv|received|关键词|中图分类号|文献标[识志]码|文章编号|收稿日期|基金项目|作者简介|通[信讯]作者|引用格式)/i.test(
     text,
   )
-/** "12. Stone BA, Keller C. Black soils", where no heading tells that works are listed. */
+/** An entry of the list of works: "4. Stein J (2004) Lakes", "12. Stone BA, Keller C. Black soils". */
 export const isCitedWork = (text: string) =>
-  /^\d+\.? \p{Lu}[\p{L}'’-]+,? \p{Lu}{1,3}(?:, (?:\p{Lu}\p{Ll}|et al)|\. \p{Lu}| \((?:19|20)\d\d\))/u.test(
-    text,
-  )
+  /^\d+\. .*\((?:19|20)\d\d[a-z]?\)/.test(text) ||
+  /^\d+\.? \p{Lu}[\p{L}'’-]+,? \p{Lu}{1,3}(?:, (?:\p{Lu}\p{Ll}|et al)|\. \p{Lu})/u.test(text)
 const isNotice = (text: string) =>
-  /\d[a-z]?$|^(?:note|abbreviations|correspond)/i.test(text) ||
-  isAboutFile(text) ||
-  isCitedWork(text)
+  /\d[a-z]?$|^(?:note|abbreviations|correspond)/i.test(text) || isAboutFile(text)
 
 /**
  * Finds the headings that stand in the first line of their text. Those that aren't known by their names have the
@@ -39,7 +36,9 @@ export function findRunIns(pages: Paragraph[][], style: TextStyle): Map<Paragrap
     if (isUsualHeading(paragraph.text)) section = paragraph.text
     for (const { heading, text, isClosed } of startsOf(paragraph, style)) {
       const name = heading.text
-      if (isStatement(name) || isNotice(name)) continue
+      if ([isStatement, isNotice, isCitedWork].some((isIt) => isIt(name))) continue
+      // A foreign name in brackets belongs to the heading.
+      if (/[(（]$/.test(name)) continue
       const isOther =
         isClosed &&
         (/^\p{Lu}.*\p{Ll}{2}/u.test(name) || isCounted(heading)) &&

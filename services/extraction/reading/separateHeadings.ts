@@ -12,6 +12,8 @@ const GAP_TO_TITLE = 4
 /** A heading leaves so much of its column free where none of its words found room, in sizes of the text. */
 const ROOM = 3
 const LONGEST_HEADING = 3
+/** Its rows stand so near to each other, in sizes of the text. */
+const GAP_OF_ROWS = 0.6
 
 /** Parts the paragraphs that begin or end with a heading, and joins headings that were drawn in several. */
 export function separateHeadings(pages: Paragraph[][], style: TextStyle) {
@@ -57,7 +59,7 @@ const isAboveText = (first: Line, next: Line): boolean =>
   Math.abs(next.x - first.x) < first.size / 2 &&
   next.end - first.end > first.size * ROOM
 
-/** Whether "2.1 Sites" follows "2 Methods", or "（一）数据" and "1. 数据" the heading of a Chinese chapter. */
+/** Whether "2.1 Sites" belongs to "2 Methods", or "（一）数据" and "1. 数据" the heading of a Chinese chapter. */
 function isFirstPart(text: string, above: string): boolean {
   const outer = numbered.exec(above)?.groups
   const { number, second } = numbered.exec(text)?.groups ?? {}
@@ -117,18 +119,34 @@ function withTitleFont(paragraph: Paragraph, { fonts }: TextStyle): Paragraph {
 /** Puts the title of a heading behind its number, and its further lines below the first. */
 function joinHanging(paragraphs: Paragraph[], style: TextStyle): Paragraph[] {
   const joined: Paragraph[] = []
-  for (const paragraph of paragraphs) {
+  const parted = paragraphs.flatMap((paragraph, index) =>
+    isNumber(paragraphs[index - 1]?.text ?? '') ? partTitle(paragraph, style) : paragraph,
+  )
+  for (const paragraph of parted) {
     const last = joined.at(-1)
-    if (last && (isTitleOf(last, paragraph, style) || isNextLineOf(last, paragraph, style)))
-      joined[joined.length - 1] = paragraphOf([...last.lines, ...paragraph.lines])
-    else joined.push(paragraph)
+    const isTitle = last && isTitleOf(last, paragraph, style)
+    if (last && (isTitle || isNextLineOf(last, paragraph, style))) {
+      const whole = paragraphOf([...last.lines, ...paragraph.lines])
+      // In scans, digits are measured smaller than characters.
+      joined[joined.length - 1] = isTitle ? { ...whole, size: paragraph.size } : whole
+    } else joined.push(paragraph)
   }
   return joined
 }
 
+const isNumber = (text: string): boolean => /^\d{1,2}(?:\.\d{1,2})*\.?$/.test(text)
+
+/** The text of a part may stand as near below its title as the next line would. */
+function partTitle(paragraph: Paragraph, style: TextStyle): Paragraph[] {
+  const [first, ...rest] = paragraph.lines
+  const title = paragraphOf([first])
+  return rest.length && hasRoom(title, style) ? [title, paragraphOf(rest)] : [paragraph]
+}
+
+/** The title behind its number, or the second character of a word that is spread: "一、引  言". */
 const isTitleOf = (number: Paragraph, title: Paragraph, { fonts }: TextStyle): boolean =>
-  (/^[一二三四五六七八九十]+[、.]$/.test(number.text) ||
-    (/^\d{1,2}(?:\.\d{1,2})*\.?$/.test(number.text) &&
+  (/^[一二三四五六七八九十]+[、.]\p{Script=Han}?$/u.test(number.text) ||
+    (isNumber(number.text) &&
       // Chinese characters have another font than their number.
       (number.font === title.font || isChinese(title.text)) &&
       ![number.font, title.font].some((font) => fonts.has(font)))) &&
@@ -140,13 +158,14 @@ const isTitleOf = (number: Paragraph, title: Paragraph, { fonts }: TextStyle): b
 const isNextLineOf = (above: Paragraph, next: Paragraph, style: TextStyle): boolean =>
   numbered.test(above.text) &&
   !numbered.test(next.text) &&
+  !/^\d+\)/.test(next.text) &&
   !hasRoom(above, style) &&
   isInCapitals(next.text) === isInCapitals(above.text) &&
   (above.font === next.font || !style.fonts.size) &&
   next.size < above.size * 1.05 &&
   next.box.left > above.box.left + 2 &&
   next.box.top > above.box.top &&
-  next.box.top - above.box.bottom < above.size / 2
+  next.box.top - above.box.bottom < above.size * GAP_OF_ROWS
 
 /** In Chinese, the first line of a text stands further in as well, but below a heading that leaves room. */
 function hasRoom({ lines, text, size }: Paragraph, style: TextStyle): boolean {

@@ -1,0 +1,127 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { dirname, join } from 'node:path'
+import { createCanvas, GlobalFonts, Path2D, type SKRSContext2D } from '@napi-rs/canvas'
+import { boundsOf, writtenPath } from './outlines'
+import { likenessOf, shapeOf, type Shape } from './signShapes'
+import { charactersOf } from './standardCharacters'
+
+/** The first half of the Chinese standard has the common characters, the second one the rare. */
+const common = charactersOf('gbk', [0xb0, 0xd7], [[0xa1, 0xfe]])
+const rare = charactersOf('gbk', [0xd8, 0xf7], [[0xa1, 0xfe]])
+const letters = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
+const others =
+  '.,:;?!()[]%&+-=<>/*“”‘’，。、：；？！（）【】《》〔〕—…～·×±≤≥' +
+  'ⅠⅡⅢⅣⅤⅥⅦⅧⅨⅩ①②③④⑤⑥⑦⑧⑨αβγδεθλμπρσφχω'
+
+/** By how much a rare character looks less like a sign, and one that stands elsewhere on its line. */
+const RARE = 0.01
+const ELSEWHERE = 0.3
+
+interface KnownSign extends Shape {
+  text: string
+  isRare?: boolean
+}
+
+let known: KnownSign[] | undefined
+
+export interface Recognised {
+  text: string
+  /** 1 for signs that are drawn alike. */
+  likeness: number
+}
+
+/** Tells which of the usual signs an outline looks like, and how much. They are drawn when the first is asked for. */
+export function recognise(outline: ArrayLike<number>): Recognised {
+  known ??= [
+    ...knownSigns(letters + others + common + rare, slicesOf('noto-serif-sc')),
+    ...knownSigns(common, slicesOf('noto-sans-sc')),
+    ...knownSigns(letters, westernSans),
+    { text: '1', ...shapeOfOutline(oneWithoutFoot) },
+  ]
+  const shape = shapeOfOutline(outline)
+  let best = { text: '', likeness: 0 }
+  for (const sign of known) {
+    const away =
+      Math.abs(sign.box.top - shape.box.top) + Math.abs(sign.box.bottom - shape.box.bottom)
+    const less = away * ELSEWHERE + (sign.isRare ? RARE : 0)
+    const likeness = likenessOf(shape, sign, best.likeness + less) - less
+    if (likeness > best.likeness) best = { text: sign.text, likeness }
+  }
+  return best
+}
+
+const rareOnes = new Set(rare)
+
+/** Most presses have it in headings, and the faces here don't. */
+const oneWithoutFoot = [
+  ...[0, 0.27, 0, 1, 0.27, 0.56, 1, 0.11, 0.46, 1, 0.11, 0.55],
+  ...[1, 0.31, 0.72, 1, 0.37, 0.72, 1, 0.37, 0, 4],
+]
+
+/** Outlines are drawn upwards. */
+function shapeOfOutline(outline: ArrayLike<number>): Shape {
+  const { left, right, top, bottom } = boundsOf(outline)
+  return shapeOf({ left, right, top: -bottom, bottom: -top }, (context) => {
+    context.scale(1, -1)
+    context.fill(new Path2D(writtenPath(outline)))
+  })
+}
+
+/** In which signs are measured, before they are drawn in their own. */
+const SIZE = 100
+
+/** Draws signs in the face that has them. */
+const knownSigns = (signs: string, faceOf: (sign: string) => string | undefined): KnownSign[] =>
+  [...signs].flatMap((text) => {
+    const face = faceOf(text)
+    return face ? { text, isRare: rareOnes.has(text), ...shapeOfText(text, face) } : []
+  })
+
+function shapeOfText(text: string, face: string): Shape {
+  const setFace = (context: SKRSContext2D) => {
+    context.font = `${SIZE}px "${face}"`
+    context.fontVariationSettings = '"wght" 400'
+  }
+  setFace(ruler)
+  const measured = ruler.measureText(text)
+  const box = {
+    left: -measured.actualBoundingBoxLeft / SIZE,
+    right: measured.actualBoundingBoxRight / SIZE,
+    top: -measured.actualBoundingBoxAscent / SIZE,
+    bottom: measured.actualBoundingBoxDescent / SIZE,
+  }
+  const draw = (context: SKRSContext2D) => {
+    context.scale(1 / SIZE, 1 / SIZE)
+    setFace(context)
+    context.fillText(text, 0, 0)
+  }
+  return shapeOf(box, draw)
+}
+
+const ruler = createCanvas(1, 1).getContext('2d')
+
+const { resolve } = createRequire(import.meta.url)
+
+/** A Chinese face comes in slices, each with a range of characters: tells the slice that has a character. */
+function slicesOf(face: string): (sign: string) => string | undefined {
+  const style = resolve(`@fontsource-variable/${face}/index.css`)
+  const slices = new Map<string, string>()
+  const all = readFileSync(style, 'utf8').matchAll(/url\((.+?)\)[^}]*unicode-range: ([^;]+)/g)
+  for (const [, file, ranges] of all) {
+    GlobalFonts.registerFromPath(join(dirname(style), file), file)
+    for (const range of ranges.split(',')) {
+      const [first, last = first] = range.replace('U+', '').split('-')
+      for (let code = parseInt(first, 16); code <= parseInt(last, 16); code++)
+        slices.set(String.fromCodePoint(code), file)
+    }
+  }
+  return (sign) => slices.get(sign)
+}
+
+/** In Chinese headings, letters and digits have a Western face. */
+function westernSans(): string {
+  const folder = join(dirname(resolve('pdfjs-dist/package.json')), 'standard_fonts')
+  GlobalFonts.registerFromPath(join(folder, 'LiberationSans-Regular.ttf'), 'Western sans')
+  return 'Western sans'
+}

@@ -1,0 +1,115 @@
+import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
+import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { PDFDocument, PDFName } from '@cantoo/pdf-lib'
+import { expect, it } from 'vitest'
+import { recognise } from './knownSigns'
+import { openPdf } from './openPdf'
+import { readPageText } from './pageText'
+
+/** The first look draws all known signs. */
+const LONG = { timeout: 60_000 }
+
+type Stroke = [left: number, bottom: number, right: number, top: number]
+
+/** Strokes as a press would draw them, in hundredths of the size of the text. */
+const outlineOf = (strokes: Stroke[]): number[] =>
+  strokes.flatMap(([left, bottom, right, top]) =>
+    [0, left, bottom, 1, right, bottom, 1, right, top, 1, left, top, 4].map((value, at) =>
+      at % 3 && at < 12 ? value / 100 : value,
+    ),
+  )
+
+it.each<[string, Stroke[]]>([
+  [
+    '王',
+    [
+      [12, 72, 88, 76],
+      [16, 38, 84, 42],
+      [6, 0, 94, 4],
+      [46, 2, 54, 74],
+    ],
+  ],
+  [
+    '中',
+    [
+      [12, 60, 88, 64],
+      [12, 28, 88, 32],
+      [10, 24, 17, 64],
+      [83, 24, 90, 64],
+      [46, -8, 54, 82],
+    ],
+  ],
+  [
+    '工',
+    [
+      [12, 70, 88, 74],
+      [5, 3, 95, 7],
+      [46, 5, 54, 72],
+    ],
+  ],
+])('tells %s by its strokes', LONG, (sign, strokes) => {
+  expect(recognise(outlineOf(strokes)).text).toBe(sign)
+})
+
+const sansFile = join(
+  dirname(createRequire(import.meta.url).resolve('pdfjs-dist/package.json')),
+  'standard_fonts/LiberationSans-Regular.ttf',
+)
+/** The places of "A", "a" and "0" in that font; the other signs follow in their usual order. */
+const places = [
+  ['A', 36],
+  ['a', 68],
+  ['0', 19],
+] as const
+
+function placeOf(sign: string): number {
+  if (sign === '.') return 17
+  const [first, place] = places.find(([first]) => sign >= first)!
+  return place + sign.charCodeAt(0) - first.charCodeAt(0)
+}
+
+/** A page whose file only tells the places of its signs in the font. */
+async function numberedPage(fontName: string, text: string): Promise<string> {
+  const pdf = await PDFDocument.create()
+  const { context } = pdf
+  const page = pdf.addPage([400, 200])
+  const BaseFont = PDFName.of(fontName)
+  const FontDescriptor = context.register(
+    context.obj({
+      ...{ Type: 'FontDescriptor', FontName: BaseFont, Flags: 4, ItalicAngle: 0, StemV: 80 },
+      ...{ Ascent: 905, Descent: -212, CapHeight: 716, FontBBox: [-544, -303, 1302, 980] },
+      FontFile2: context.register(context.flateStream(await readFile(sansFile))),
+    }),
+  )
+  const inside = {
+    ...{ Type: 'Font', Subtype: 'CIDFontType2', BaseFont, FontDescriptor, DW: 600 },
+    W: [placeOf('.'), [278]],
+    CIDSystemInfo: { Registry: 'Adobe', Ordering: 'Identity', Supplement: 0 },
+    CIDToGIDMap: 'Identity',
+  }
+  const font = context.register(
+    context.obj({
+      ...{ Type: 'Font', Subtype: 'Type0', BaseFont, Encoding: 'Identity-H' },
+      DescendantFonts: [context.register(context.obj(inside))],
+    }),
+  )
+  page.node.setFontDictionary(PDFName.of('F'), font)
+  const codes = [...text].map((sign) => placeOf(sign).toString(16).padStart(4, '0')).join('')
+  const drawing = context.stream(`BT /F 12 Tf 20 100 Td <${codes}> Tj ET`)
+  page.node.set(PDFName.of('Contents'), context.register(drawing))
+  const folder = await mkdtemp(join(tmpdir(), 'numbered-'))
+  try {
+    await writeFile(join(folder, 'page.pdf'), await pdf.save())
+    const read = await readPageText(await (await openPdf(join(folder, 'page.pdf'))).getPage(1))
+    return read.paragraphs.map(({ text }) => text).join(' ')
+  } finally {
+    await rm(folder, { recursive: true })
+  }
+}
+
+it('reads the signs of a press that only numbers them, and trusts other fonts', LONG, async () => {
+  expect(await numberedPage('DLF-3-0-776798534', 'ABCD0.05')).toBe('ABCD0.05')
+  expect(await numberedPage('SomeOtherFont', 'ABCD0.05')).not.toContain('ABCD')
+})

@@ -1,0 +1,104 @@
+import type { PDFPageProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import { followDrawing, sharedObject } from './drawing'
+import { UNKNOWN } from './fontSigns'
+import { recognise, type Recognised } from './knownSigns'
+import { SignBySign, type PlacedText } from './lostTexts'
+import { boundsOf } from './outlines'
+import type { DrawnFont, DrawnSign } from './textDrawing'
+
+interface Font extends DrawnFont {
+  name: string
+  loadedName: string
+}
+
+interface Sign extends DrawnSign {
+  fontChar: string
+}
+
+/** Chinese presses put the signs of a page into such fonts, and number them in the order of their use. */
+const onlyNumbers = /DlFont|\bDLF-\d|\bDY\d+\+Z/
+
+/** What numbers look like where they are taken for letters. */
+const seemsNumbered = /["#$%&*+][!"#$%&'’()*+]|[\x7f-\x9f]/
+
+/** A page whose signs have no meaning in the file, read by their looks; nothing if all of them have one. */
+export async function readNumberedTexts(
+  page: PDFPageProxy,
+  told: PlacedText[],
+): Promise<PlacedText[] | undefined> {
+  if (!told.some(({ str }) => seemsNumbered.test(str))) return undefined
+  const reader = new ByLooks(page)
+  await followDrawing(page, (operation, values) => reader.follow(operation, values))
+  return reader.hasNumbered ? withTwins(withoutGuesses(reader.texts, reader.likeness)) : undefined
+}
+
+/** Some signs look alike. What stands around them tells them apart. */
+function withTwins(texts: PlacedText[]): PlacedText[] {
+  const signs = texts
+    .map(({ str }) => (str.length === 1 ? str : ' '))
+    .join('')
+    .replace(/(?<!\p{L})(?:O·O|[O·]*\d)[O·\d]*/gu, (number) =>
+      number.replace(/O/g, '0').replace(/·/g, '.'),
+    )
+    .replace(/(?<=\w)[—一](?=\w)/g, '-')
+    .replace(/—(?=、)|(?<![—\w])—(?![—\w])/g, '一')
+  return texts.map((text, index) => (text.str.length === 1 ? { ...text, str: signs[index] } : text))
+}
+
+/** What looks less like its character than this is another sign. */
+const LEAST_LIKENESS = 0.75
+/** Characters of handwriting look less like the known ones than others do, and often like a wrong one. */
+const LIKENESS_OF_PRINT = 0.87
+/** How many signs before and behind one tell its face. */
+const AROUND = 10
+
+/** Leaves open what a text says where most of it was guessed. */
+function withoutGuesses(texts: PlacedText[], likeness: (number | undefined)[]): PlacedText[] {
+  const isGuess = (index: number) => {
+    const near = likeness.slice(Math.max(0, index - AROUND), index + AROUND + 1)
+    const known = near.filter((one) => one !== undefined)
+    const sum = known.reduce((sum, one) => sum + one, 0)
+    return known.length > AROUND / 2 && sum < known.length * LIKENESS_OF_PRINT
+  }
+  return texts.map((text, index) =>
+    likeness[index] !== undefined && isGuess(index) ? { ...text, str: UNKNOWN } : text,
+  )
+}
+
+/** What was recognised, by the outlines: each page has fonts of its own, with the same signs. */
+const recognised = new WeakMap<object, Map<string, Recognised>>()
+
+class ByLooks extends SignBySign<Font, Sign> {
+  hasNumbered = false
+  /** Of the characters that were recognised, by their places among the texts. */
+  readonly likeness: (number | undefined)[] = []
+
+  protected override showSign(font: Font, sign: Sign, width: number): void {
+    if (!onlyNumbers.test(font.name)) {
+      super.showSign(font, sign, width)
+      return
+    }
+    this.hasNumbered = true
+    const name = `${font.loadedName}_path_${sign.fontChar}`
+    const outline = sharedObject<{ path: ArrayLike<number> }>(this.page, name)?.path
+    if (!outline?.length) return
+    const { left, right } = boundsOf(outline)
+    if (right <= left) return
+    const { text, likeness } = this.#recognise(outline)
+    const isCharacter = /\p{Script=Han}/u.test(text)
+    const isKnown = !isCharacter || likeness > LEAST_LIKENESS
+    if (isCharacter && isKnown) this.likeness[this.texts.length] = likeness
+    // All signs may be told to be as wide as characters.
+    this.addText(isKnown ? text : UNKNOWN, Math.min(width, (left + right) * this.state.size))
+  }
+
+  #recognise(outline: ArrayLike<number>): Recognised {
+    const { commonObjs } = this.page
+    const known = recognised.get(commonObjs) ?? new Map<string, Recognised>()
+    recognised.set(commonObjs, known)
+    const key = Array.from(outline).join()
+    const sign = known.get(key) ?? recognise(outline)
+    known.set(key, sign)
+    return sign
+  }
+}
