@@ -25,6 +25,10 @@ const places = {
   标题: '<h2>前后</h2>',
   无序列表: '<ul><li><p>甲</p></li><li><p>前后</p></li></ul>',
   有序列表: '<ol><li><p>前后</p><ul><li><p>乙</p></li></ul></li></ol>',
+  内层列表:
+    '<ul><li><p>甲</p><ul><li><p>乙</p></li><li><p>前后</p><ul><li><p>丙</p></li></ul></li><li><p>丁</p></li></ul></li></ul>',
+  内层任务:
+    '<ul data-type="taskList"><li data-type="taskItem"><p>甲</p><ul data-type="taskList"><li data-type="taskItem"><p>前后</p><p>丙</p></li></ul></li></ul>',
   任务列表: '<ul data-type="taskList"><li data-type="taskItem"><p>前后</p></li></ul>',
   引用: '<blockquote><p>前后</p></blockquote>',
   代码: '<pre><code>前后</code></pre>',
@@ -65,6 +69,9 @@ it.each([
   findSlashCommands('代码块')[0].command(editor!, { from: 5, to: 8 })
   const [code, rest] = editor!.state.doc.children
   expect([code.type.name, code.textContent, rest.textContent]).toEqual(['codeBlock', '前后', '乙'])
+  editor!.commands.undo()
+  expect(editor!.state.doc.textContent).toBe('前后/dm乙')
+  expect(editor!.can().undo()).toBe(false)
 })
 
 it.each(['表格', '图片', '水平线'])('puts a %s behind what is selected', (label) => {

@@ -1,4 +1,4 @@
-import { getTextSerializersFromSchema, type Attributes } from '@tiptap/core'
+import { getTextSerializersFromSchema, InputRule, type Attributes } from '@tiptap/core'
 import CodeBlock from '@tiptap/extension-code-block'
 import type { Transaction } from '@tiptap/pm/state'
 import { CodeBlockView } from './codeBlockView'
@@ -34,6 +34,19 @@ export const WriterCodeBlock = CodeBlock.extend({
         return stock.toggleCodeBlock!(attributes)(properties)
       },
     }
+  },
+
+  addInputRules() {
+    return this.parent!().map(
+      ({ find, handler }) =>
+        new InputRule({
+          find,
+          handler(typed) {
+            spellOut(typed.state.tr)
+            return handler(typed)
+          },
+        }),
+    )
   },
 
   addNodeView() {
