@@ -1,5 +1,5 @@
 import { Extension, type Editor } from '@tiptap/core'
-import { NodeSelection, Plugin } from '@tiptap/pm/state'
+import { NodeSelection, Plugin, TextSelection } from '@tiptap/pm/state'
 import { goOnBelow } from '../nodes/goOnBelow'
 
 /** The code of a key that an input method takes. */
@@ -50,6 +50,8 @@ function makeRoom(editor: Editor) {
   if (goBehind(editor)) return
   const { selection, doc, tr } = editor.state
   const { from, to } = selection
-  const isPlain = doc.textBetween(from, to).length === to - from
-  if (!isPlain) editor.view.dispatch(tr.deleteSelection())
+  if (doc.textBetween(from, to).length === to - from) return
+  // As typed letters do, these keep the kind of the first block.
+  const isText = selection instanceof TextSelection
+  editor.view.dispatch(isText ? tr.delete(from, to) : tr.deleteSelection())
 }
