@@ -84,6 +84,22 @@ it.each(['表格', '图片', '水平线'])('puts a %s behind what is selected', 
   expect(editor!.getHTML()).toContain('a.png')
 })
 
+it.each([
+  ['<details open>', 1],
+  ['<details>', 2],
+])('puts what the head of %s cannot hold below it', (details, blocks) => {
+  for (const label of ['表格', '图片', '水平线']) {
+    const content = '<div data-type="detailsContent"><p>文</p></div>'
+    open(`${details}<summary>题目</summary>${content}</details><p>后</p>`)
+    const { apply } = insertedKinds.find((kind) => kind.label === label)!
+    apply(editor!.chain().setTextSelection(3)).run()
+    const { children } = editor!.state.doc
+    expect([children[0].textContent, children.at(-1)!.textContent], label).toEqual(['题目文', '后'])
+    expect(children.filter(({ textContent }) => textContent !== '后').length, label).toBe(blocks)
+    editor!.destroy()
+  }
+})
+
 it('keeps formulas as text in code', () => {
   open('<p>设<span data-type="inline-math" data-latex="x^2"></span>为值</p>')
   editor!.commands.toggleCodeBlock()
