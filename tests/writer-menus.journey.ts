@@ -52,6 +52,22 @@ it('moves a paragraph that is dragged straight up by its handle, and writes on',
   await page.keyboard.type('。')
   await text.getByText('甲').hover()
   await grip.waitFor()
+
+  // The edge of code takes blocks like any other place.
+  await page.keyboard.press('Control+End')
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('``` 码')
+  const code = (await text.locator('.code-block').boundingBox())!
+  await text.getByText('甲').hover()
+  await grip.hover()
+  await page.mouse.down()
+  await page.mouse.move(code.x + 60, code.y + 5, { steps: 5 })
+  await page.mouse.move(code.x + 300, code.y + code.height - 2, { steps: 3 })
+  await page.mouse.up()
+  const blocks = await text
+    .locator('> *')
+    .evaluateAll((all) => all.map((block) => block.textContent))
+  expect(blocks.join()).toMatch(/^。丙,乙,丁,.*码.*,甲/)
 })
 
 it('leads the keyboard from selected words into menus and panels, and back', async () => {

@@ -25,6 +25,10 @@ const places = {
   标题: '<h2>前后</h2>',
   无序列表: '<ul><li><p>甲</p></li><li><p>前后</p></li></ul>',
   有序列表: '<ol><li><p>前后</p><ul><li><p>乙</p></li></ul></li></ol>',
+  内层列表:
+    '<ul><li><p>甲</p><ul><li><p>乙</p></li><li><p>前后</p><ul><li><p>丙</p></li></ul></li><li><p>丁</p></li></ul></li></ul>',
+  内层任务:
+    '<ul data-type="taskList"><li data-type="taskItem"><p>甲</p><ul data-type="taskList"><li data-type="taskItem"><p>前后</p><p>丙</p></li></ul></li></ul>',
   任务列表: '<ul data-type="taskList"><li data-type="taskItem"><p>前后</p></li></ul>',
   引用: '<blockquote><p>前后</p></blockquote>',
   代码: '<pre><code>前后</code></pre>',
@@ -65,6 +69,9 @@ it.each([
   findSlashCommands('代码块')[0].command(editor!, { from: 5, to: 8 })
   const [code, rest] = editor!.state.doc.children
   expect([code.type.name, code.textContent, rest.textContent]).toEqual(['codeBlock', '前后', '乙'])
+  editor!.commands.undo()
+  expect(editor!.state.doc.textContent).toBe('前后/dm乙')
+  expect(editor!.can().undo()).toBe(false)
 })
 
 it.each(['表格', '图片', '水平线'])('puts a %s behind what is selected', (label) => {
@@ -75,6 +82,22 @@ it.each(['表格', '图片', '水平线'])('puts a %s behind what is selected', 
   const { firstChild, textContent } = editor!.state.doc
   expect([firstChild!.textContent, textContent]).toEqual(['前后', '前后'])
   expect(editor!.getHTML()).toContain('a.png')
+})
+
+it.each([
+  ['<details open>', 1],
+  ['<details>', 2],
+])('puts what the head of %s cannot hold below it', (details, blocks) => {
+  for (const label of ['表格', '图片', '水平线']) {
+    const content = '<div data-type="detailsContent"><p>文</p></div>'
+    open(`${details}<summary>题目</summary>${content}</details><p>后</p>`)
+    const { apply } = insertedKinds.find((kind) => kind.label === label)!
+    apply(editor!.chain().setTextSelection(3)).run()
+    const { children } = editor!.state.doc
+    expect([children[0].textContent, children.at(-1)!.textContent], label).toEqual(['题目文', '后'])
+    expect(children.filter(({ textContent }) => textContent !== '后').length, label).toBe(blocks)
+    editor!.destroy()
+  }
 })
 
 it('keeps formulas as text in code', () => {

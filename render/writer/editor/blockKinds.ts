@@ -18,9 +18,10 @@ import {
   Table,
   TextQuote,
 } from '@lucide/vue'
-import type { ChainedCommands, Command, Editor, SingleCommands } from '@tiptap/core'
-import type { Node } from '@tiptap/pm/model'
-import { NodeSelection, TextSelection } from '@tiptap/pm/state'
+import type { ChainedCommands, Command, Editor } from '@tiptap/core'
+import { NodeRange, type Node } from '@tiptap/pm/model'
+import { NodeSelection, TextSelection, type Transaction } from '@tiptap/pm/state'
+import { liftTarget } from '@tiptap/pm/transform'
 import type { Component } from 'vue'
 import { openMathFormulaDialog } from '../math/mathDialog'
 import { goOnBelow } from './nodes/goOnBelow'
@@ -55,17 +56,19 @@ const heading = (level: 1 | 2 | 3 | 4 | 5 | 6, label: string, pinyin: string, ic
 })
 
 /**
- * A text with a list of its own below it must leave its list before it can become something else. From a list
- * within another one it can't.
+ * A text with a list of its own below it can't leave its item alone: what the item holds leaves together. Tells
+ * whether it was such a text.
  */
-const outOfList = (chain: ChainedCommands, set: (commands: SingleCommands) => boolean) =>
-  chain.command(({ tr, commands }) => {
-    const { $from } = tr.selection
-    const item = $from.node(-1)
-    if (!isItem(item) || item.childCount === 1 || $from.index(-1) > 0) return set(commands)
-    if (isItem($from.node(-3))) return false
-    return commands.liftListItem(item.type) && (set(commands) || true)
-  })
+function leaveItem(tr: Transaction): boolean {
+  const { $from } = tr.selection
+  const item = $from.node(-1)
+  if (!isItem(item) || item.childCount === 1 || $from.index(-1) > 0) return false
+  const end = tr.doc.resolve($from.end(-1))
+  const content = new NodeRange($from, end, $from.depth - 1)
+  const target = liftTarget(content)
+  if (target !== null) tr.lift(content, target)
+  return target !== null
+}
 
 const isItem = (node?: Node) => node?.type.name === 'listItem' || node?.type.name === 'taskItem'
 
@@ -77,7 +80,11 @@ export const textKinds: BlockKind[] = [
     label: '正文',
     slashLabel: '文本',
     pinyin: 'wenben',
-    apply: (chain) => outOfList(chain, (commands) => commands.setParagraph()),
+    apply: (chain) =>
+      chain.command(({ tr, commands }) => {
+        const isPlain = tr.selection.$from.parent.type.name === 'paragraph'
+        return (isPlain && leaveItem(tr)) || commands.setParagraph()
+      }),
   },
   heading(1, '一级标题', 'yijibiaoti', Heading1),
   heading(2, '二级标题', 'erjibiaoti', Heading2),
@@ -115,12 +122,21 @@ export const textKinds: BlockKind[] = [
   },
 ]
 
-/** Selected words and pictures stay: what is put into the text comes behind them, not in their place. */
+/**
+ * Selected words and pictures stay: what is put into the text comes behind them, not in their place. The head of
+ * a collapsible block holds words alone, so that it goes below that.
+ */
 const behindSelection: Command = (properties) => {
-  const { selection, doc } = properties.tr
-  if (selection instanceof NodeSelection && selection.node.isBlock) return goOnBelow(properties)
-  if (!selection.empty)
-    properties.tr.setSelection(TextSelection.near(doc.resolve(selection.to), -1))
+  const { tr, state } = properties
+  const { selection, doc } = tr
+  if (selection instanceof NodeSelection) return goOnBelow(properties)
+  if (!selection.empty) tr.setSelection(TextSelection.near(doc.resolve(selection.to), -1))
+  const { $to } = tr.selection
+  if ($to.parent.type.name === 'detailsSummary') {
+    const place = $to.node(-1).attrs.open ? $to.after() + 1 : $to.after(-1)
+    tr.insert(place, state.schema.nodes.paragraph.create())
+    tr.setSelection(TextSelection.create(tr.doc, place + 1))
+  }
   return true
 }
 
@@ -173,7 +189,11 @@ export const insertedKinds: BlockKind[] = [
     icon: SquareCode,
     label: '代码块',
     pinyin: 'daimakuai',
-    apply: (chain) => outOfList(chain, (commands) => commands.toggleCodeBlock()),
+    apply: (chain) =>
+      chain.command(({ tr, commands }) => {
+        leaveItem(tr)
+        return commands.toggleCodeBlock()
+      }),
   },
   {
     types: ['blockquote'],

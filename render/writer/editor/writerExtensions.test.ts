@@ -103,6 +103,40 @@ it('leads into a collapsible block that a key cannot join', () => {
   )
 })
 
+it.each([
+  ['<img src="a.png">', 'imageBlock() paragraph(写下)'],
+  ['<div data-type="imageUpload"></div>', 'imageUpload() paragraph(写下)'],
+  ['<hr>', 'horizontalRule() paragraph(写下)'],
+  [
+    '<p><span data-type="inline-math" data-latex="x"></span></p>',
+    'paragraph(inlineMath() 写) paragraph(下)',
+  ],
+])('writes behind %s when it is selected', (html, expected) => {
+  open(`${html}<p>下</p>`)
+  editor.commands.setNodeSelection(html.startsWith('<p>') ? 1 : 0)
+  editor.view.dom.dispatchEvent(new KeyboardEvent('keypress', { key: '写' }))
+  editor.commands.insertContent('写')
+  expect(outline()).toBe(expected)
+})
+
+it('stays in the last paragraph when Delete finds nothing there', () => {
+  open('<p>上</p><p></p>')
+  editor.commands.setTextSelection(4)
+  press('Delete')
+  editor.commands.insertContent('写')
+  expect(outline()).toBe('paragraph(上) paragraph(写)')
+})
+
+it('takes code into a line of text, and formulas into code', () => {
+  open('<p>甲</p>')
+  editor.commands.setTextSelection(2)
+  editor.view.pasteHTML('<pre><code>a\nb</code></pre>')
+  expect(outline()).toBe('paragraph(甲a hardBreak() b)')
+  editor.commands.setContent('<p>```<span data-type="inline-math" data-latex="x"></span></p>')
+  typeBehind('```', ' ')
+  expect(outline()).toBe('codeBlock($x$)')
+})
+
 it('goes on between a line and the list below it', () => {
   open('<p>上</p><ul><li><p>下</p></li></ul>')
   editor.chain().setTextSelection(2).setHorizontalRule().insertContent('写').run()

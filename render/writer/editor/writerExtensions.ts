@@ -24,6 +24,7 @@ import { KeptSelection } from './extensions/keptSelection'
 import { MarkdownPaste } from './extensions/markdownPaste'
 import { OwnUndo } from './extensions/ownUndo'
 import { UniqueIds } from './extensions/uniqueIds'
+import { WriteBehind } from './extensions/writeBehind'
 import { WriterBlockquote } from './nodes/blockquote'
 import { WriterCodeBlock } from './nodes/codeBlock'
 import { WriterDetails } from './nodes/details'
@@ -79,6 +80,7 @@ export function createWriterExtensions({
     ListTab,
     FocusAtOnce,
     EnterBlocks,
+    WriteBehind,
     FocusedBlocks,
     UniqueID.configure({ attributeName: 'paragraphId', types: blockTypes }),
     UniqueIds,

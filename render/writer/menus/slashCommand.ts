@@ -1,5 +1,6 @@
 import { shift } from '@floating-ui/dom'
 import { Extension, type Editor, type Range } from '@tiptap/core'
+import { closeHistory } from '@tiptap/pm/history'
 import { PluginKey } from '@tiptap/pm/state'
 import type { Component } from 'vue'
 import { isInCode, suggestionMenu } from '../../core/editor/suggestionMenu'
@@ -20,9 +21,12 @@ export const getSlashCommandItems = (): SlashCommandItem[] =>
     label: slashLabel,
     keywords: [slashLabel, pinyin],
     command(editor, range) {
-      // On its own: the library takes a text for longer than it is when the same step has shortened it.
-      editor.chain().focus().deleteRange(range).run()
-      apply(editor.chain()).run()
+      editor.view.focus()
+      const { tr } = editor.state
+      editor.view.dispatch(closeHistory(tr.delete(range.from, range.to)))
+      // On its own: the library takes a text for longer than it is when the same step has shortened it. Undo takes
+      // back both at once.
+      apply(editor.chain().setMeta('appendedTransaction', tr)).run()
     },
   }))
 

@@ -1,4 +1,4 @@
-import { Extension, type Command } from '@tiptap/core'
+import { commands, Extension, type Command } from '@tiptap/core'
 import { selectNodeBackward, selectNodeForward } from '@tiptap/pm/commands'
 import { NodeSelection, Selection, type Command as EditorCommand } from '@tiptap/pm/state'
 
@@ -12,6 +12,12 @@ export const EnterBlocks = Extension.create({
   addCommands: () => ({
     selectNodeBackward: () => selectOrEnter(selectNodeBackward, -1),
     selectNodeForward: () => selectOrEnter(selectNodeForward, 1),
+    /** Delete in the last, empty paragraph would lead back, even into a closed block. */
+    deleteCurrentNode: () => (properties) => {
+      const { $from } = properties.tr.selection
+      const isLast = $from.depth > 0 && $from.indexAfter(-1) === $from.node(-1).childCount
+      return !isLast && commands.deleteCurrentNode()(properties)
+    },
   }),
 })
 

@@ -1,6 +1,9 @@
-import { getTextSerializersFromSchema, type Attributes } from '@tiptap/core'
+import { getTextSerializersFromSchema, InputRule, type Attributes } from '@tiptap/core'
 import CodeBlock from '@tiptap/extension-code-block'
-import type { Transaction } from '@tiptap/pm/state'
+import { Fragment, Slice } from '@tiptap/pm/model'
+import { Plugin, type Transaction } from '@tiptap/pm/state'
+import type { EditorView } from '@tiptap/pm/view'
+import { canHold } from '../../../core/editor/canHold'
 import { CodeBlockView } from './codeBlockView'
 import { CodePainter, codeColours } from './codePainter'
 
@@ -36,12 +39,29 @@ export const WriterCodeBlock = CodeBlock.extend({
     }
   },
 
+  addInputRules() {
+    return this.parent!().map(
+      ({ find, handler }) =>
+        new InputRule({
+          find,
+          handler(typed) {
+            spellOut(typed.state.tr)
+            return handler(typed)
+          },
+        }),
+    )
+  },
+
   addNodeView() {
     return (properties) => new CodeBlockView(properties, this.storage.painter)
   },
 
   addProseMirrorPlugins() {
-    return [...(this.parent?.() ?? []), codeColours(this.storage.painter)]
+    return [
+      ...(this.parent?.() ?? []),
+      codeColours(this.storage.painter),
+      new Plugin({ props: { transformPasted: breakLines } }),
+    ]
   },
 })
 
@@ -59,4 +79,24 @@ function spellOut(tr: Transaction) {
     const place = tr.mapping.slice(start).map(pos)
     tr.replaceWith(place, place + 1, text ? schema.text(text) : [])
   })
+}
+
+/** Code that is pasted where it can't be a block of its own breaks its lines as text does, or not at all. */
+function breakLines(slice: Slice, { state }: EditorView): Slice {
+  const { schema, selection } = state
+  const { $from } = selection
+  const { parent } = $from
+  const [code, ...others] = slice.content.content
+  if (!slice.openStart || !code?.type.spec.code || others.length) return slice
+  const isBlock =
+    !parent.isTextblock ||
+    parent.type.spec.code ||
+    (!parent.childCount &&
+      $from.node(-1).canReplaceWith($from.index(-1), $from.indexAfter(-1), code.type))
+  if (isBlock) return slice
+  const lineBreak = canHold(state, 'hardBreak') ? schema.nodes.hardBreak.create() : schema.text(' ')
+  const parts = code.textContent.split(/(\n)/).filter(Boolean)
+  const text = parts.map((part) => (part === '\n' ? lineBreak : schema.text(part)))
+  const line = schema.nodes.paragraph.create(null, text)
+  return new Slice(Fragment.from(line), slice.openStart, slice.openEnd)
 }

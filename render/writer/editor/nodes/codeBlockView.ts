@@ -117,7 +117,9 @@ export class CodeBlockView implements NodeView {
     })
   }
 
-  stopEvent = ({ target }: Event): boolean => !this.contentDOM.contains(target as HTMLElement)
+  /** What is dropped beside the code is the editor's: the browser would put it into the midst of other text. */
+  stopEvent = (event: Event): boolean =>
+    !(event instanceof DragEvent) && !this.contentDOM.contains(event.target as HTMLElement)
 
   ignoreMutation = ({ type, target }: ViewMutationRecord): boolean =>
     type !== 'selection' && !this.contentDOM.contains(target)

@@ -24,6 +24,7 @@ export const WriterDetails = Details.extend({
   },
 }).configure({
   persist: true,
+  openWithoutDelay: true,
   HTMLAttributes: { class: 'details' },
   renderToggleButton: ({ element, isOpen }) => (element.ariaLabel = isOpen ? '收起' : '展开'),
 })

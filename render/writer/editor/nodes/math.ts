@@ -1,5 +1,6 @@
 import { InputRule, mergeAttributes, Node, type Command, type NodeViewRenderer } from '@tiptap/core'
 import { NodeSelection } from '@tiptap/pm/state'
+import { canHold } from '../../../core/editor/canHold'
 import { drawFormula } from '../../../core/editor/drawFormula'
 import { openMathFormulaDialog } from '../../math/mathDialog'
 import { goOnBelow } from './goOnBelow'
@@ -55,6 +56,7 @@ export const InlineMath = Node.create({
       new InputRule({
         find: /(?<!\$)\$\$([^$\n]+)\$\$$/,
         handler: ({ state, range, match: [, latex] }) => {
+          if (!canHold(state, this.name)) return null
           state.tr.replaceWith(range.from, range.to, this.type.create({ latex }))
         },
       }),
