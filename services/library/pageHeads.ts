@@ -1,6 +1,7 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
 import { heightOf, sharedHeight } from '../pdf/box'
 import { linesOf, readPageText, type Line, type PageText } from '../pdf/pageText'
+import { readNumbers } from './placeForms'
 
 /** What is printed above and below the text of a page, row by row. A stroke parts what stands apart in a row. */
 export interface PageHead {
@@ -34,7 +35,9 @@ export async function readHeads(pdf: PDFDocumentProxy, first: PageText): Promise
 
 /** The rows at the top and at the foot, as far as no white parts them from the edge of the page. */
 function headOf(text: PageText, page: number): PageHead {
-  const rows = rowsOf(linesOf(text).filter((line) => !noHead.test(line.text)))
+  const mayBeHead = (line: Line) =>
+    !noHead.test(line.text) || readNumbers(plainSigns(line.text)).source
+  const rows = rowsOf(linesOf(text).filter(mayBeHead))
   const isParted = ([{ box }]: Line[], place: number) =>
     place > 0 && -sharedHeight(rows[place - 1][0].box, box) > heightOf(box) * GAP_IN_HEAD
   const top = rows.slice(0, rows.findIndex(isParted))

@@ -1,6 +1,7 @@
 import { isChinese } from '../../render/core/text/printedText'
 import type { Publication } from './publication'
 
+const month = String.raw`\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*`
 const year = String.raw`(?<date_published>(?:19|20)\d\d)`
 /** Some count by years. */
 const volumeNumber = String.raw`(?:\d{1,3}|(?:19|20)\d\d)(?![\da-z])`
@@ -13,36 +14,42 @@ const numbers = (form: string) => new RegExp(form.replaceAll(' ', String.raw`\s*
 /** What stands behind the name of a journal. */
 const shortForms = [
   String.raw`${volume} (?:${issue})? \( ${year} \) ,? ${pages}`, // 12(3) (2021) 33-41
-  String.raw`\( ${year} \) ${volume} (?:${issue})? [:,] ${pages}`, // (2021) 12(3): 33-41
+  String.raw`\( ${year} \) ,? ${volume} (?:${issue})? [:,] ${pages}`, // (2021) 12(3): 33-41
   String.raw`\b${year} [,;:.] ${volume} (?:${issue})? [:,] ${pages}`, // 2021, 12(3): 33-41
   String.raw`\b${year} [,;] ${volume} ${issue}`, // 2021, 12(3)
   String.raw`\b${year} ,? ${issue} : ${pages}`, // 2021(3): 33-41
-  String.raw`${volume} , ${pages} \( ${year} \)`, // 12, 33 (2021)
+  String.raw`${volume} [:,] ${pages} \( ${year} \)`, // 12, 33 (2021)
   String.raw`${volume} : ${pages} , ${year}`, // 12: 33-41, 2021
+  String.raw`${volume} ; (?<issue>\d+) \S+\.org ${month} \d+, ${year}`, // 12;3 soils.org march 4, 2021
 ].map(numbers)
 /** The same behind a year and a title. */
-const formBehindYear = numbers(String.raw`${volume} (?:${issue} [:,]|:|[.,] (?=pp)) ${pages}`)
+const formsBehindYear = [
+  String.raw`${volume} (?:${issue} [:,]|:|[.,] (?=pp)) ${pages}`, // 12(3): 33-41
+  String.raw`${volume} , (?<issue>\d+) , article (?<page_range>\d+)`, // 12, 3, Article 33
+].map(numbers)
 
-const month = String.raw`\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*`
 const volumeInWords = new RegExp(String.raw`\bv ?ol(?:ume)?[ .,]*(${volumeNumber})`, 'i')
-const issueInWords = /\b(?:n ?o ?[.,]|issue) ?(\d{1,4}(?:-\d+)?)\b/i
+const issueInWords = /\b(?:n ?o ?[.,]|issue|number) ?(\d{1,4}(?:-\d+)?)\b/i
 /** In any order: "2021年3月 第12卷第3期", "Vol. 12, No. 3, March 2021, pp. 33-41". */
 const wordForms: [field: keyof Publication, forms: RegExp[]][] = [
   ['volume', [/第 ?(\d+) ?卷/, volumeInWords]],
-  ['issue', [/(?<!总)第 ?(\d+(?:-\d+)?) ?期/, issueInWords]],
+  ['issue', [/(?<!总)第 ?(\d+(?:-\d+)?) ?期/, issueInWords, /\bvol[^|\n(]*\((\d{1,3})\)/i]],
   [
     'date_published',
     [
       /((?:19|20)\d\d) ?年/,
       new RegExp(String.raw`(?:${month}[ .,]*(?:\d\d?, ?)?|\(|\bvolume )((?:19|20)\d\d)\b`, 'i'),
-      /\b((?:19|20)\d\d) vol/i,
+      /\b((?:19|20)\d\d),? vol/i,
+      /\bvol.*[ ,]((?:19|20)\d\d)(?![\d-])/i,
+      /, ((?:19|20)\d\d)$/m,
     ],
   ],
   [
     'page_range',
     [
       /(?:\bpp?[. ]*|期 ?|\d\),?[ |]*)(\d+(?: ?- ?\d+)?)\b(?! ?年)/i,
-      /((?<=\| )e\d{4,}|(?<=\barticle id )\d+)\b/i,
+      /(?:\bno\. ?\d+,|\b(?:19|20)\d\d,?) (\d+ ?- ?\d+)\b/i,
+      /((?<=\| )e\d{4,}|(?<=\barticle (?:id )?)\d+|^\d+-\d+(?= \|))\b/im,
     ],
   ],
 ]
@@ -53,16 +60,27 @@ export function readNumbers(text: string): Publication {
   return found ? placeOf(found, text) : {}
 }
 
+/** The same for a line with nothing else, as some journals have beside their text: "Soils 2015; 38: 847-56". */
+export function readNumbersAlone(line: string): Publication {
+  const found = shortForms.map((form) => form.exec(line)).find(Boolean)
+  const behind = found && line.slice(found.index + found[0].length)
+  const isAlone =
+    found &&
+    /^\p{Lu}[^,:;\d]+$/u.test(line.slice(0, found.index)) &&
+    /^\W*(?:$|doi|http)/i.test(behind!)
+  return isAlone ? placeOf(found, line) : {}
+}
+
 /** The same where the year stands before the title of the paper. */
 export function readNumbersOf(date_published: string, text: string): Publication {
-  const found = formBehindYear.exec(text)
+  const found = formsBehindYear.map((form) => form.exec(text)).find(Boolean)
   return found ? { ...placeOf(found, text), date_published } : {}
 }
 
 const placeOf = ({ index, groups }: RegExpExecArray, text: string): Publication => ({
   ...groups,
   source: nameBefore(index, text),
-  page_range: groups?.page_range?.replace(/ /g, '').replace(/(?<!\d)0+(?=\d)/g, ''),
+  page_range: groups?.page_range?.replace(/ /g, '').replace(/(?<![\da-z])0+(?=\d)/gi, ''),
 })
 
 /** The authors, the number of the page or something else in the same row may stand before it. */
@@ -71,11 +89,13 @@ const nameBefore = (end: number, text: string): string =>
     .slice(0, end)
     // Letters of other scripts stand for codes that the file doesn't explain.
     .replace(/.*[\u0530-\u1cff].*/u, '')
+    .replace(/(?:https?:\/\/|\bwww\.)\S*/g, '')
     .replace(/^.* \/ |^.* et al\.,? |^\d+ |[\s|]+$/g, '')
     .replace(/^.*\|/, '')
     .replace(/^(?:\[J\]|[^\p{L}])+|[^\p{L}).]+$/gu, '')
     // Behind a name without abbreviations, a point ends it.
     .replace(/^([^.]*)\.$/, '$1')
+    .trim()
 
 export function readWords(rows: string[]): Publication {
   const text = rows.join('\n')
@@ -90,7 +110,9 @@ export function readWords(rows: string[]): Publication {
 export function journalAbove(rows: string[]): string | undefined {
   const names = rows.flatMap((row, place) => {
     if (!volumeInWords.test(row) && !issueInWords.test(row)) return []
-    const text = row.replace(/\bISSN\W*[\dX -]+/, '').replace(/\| (?:www\.\S*|\d+) (?=\|)/g, '')
+    const text = row
+      .replace(/\bISSN\W*[\dX -]+/, '')
+      .replace(/^[\d-]+ \| |\| (?:www\.\S*|\d+) (?=\|)/g, '')
     const starts = [/\bvol/i, ...wordForms.flatMap(([, forms]) => forms)].map((form) =>
       text.search(form),
     )

@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { journalsByIssn } from './knownJournals'
 import { readPdfFacts } from './pdfFacts'
+import { isIssn } from './publication'
 import { drawLines, makePdf } from './testPdf'
 
 let folder: string
@@ -160,6 +161,40 @@ it.each<[name: string, heads: Line[][], between: Line[], found: object]>([
   expect(await publicationOf(heads, between)).toEqual(found),
 )
 
+it.each<[rows: string[], found: string]>([
+  [['J. Appl. Soils 25: 71-92 (2010)'], 'J. Appl. Soils 2010 25 - 71-92'],
+  [['The Journal of Soils (2014), 129(1), 1-60.'], 'The Journal of Soils 2014 129 1 1-60'],
+  [['Soils, 2014', 'Vol. 21, No. 3, 211-230'], 'Soils 2014 21 3 211-230'],
+  [['Soils', '2015, Vol. 41(4) 1012-1038'], 'Soils 2015 41 4 1012-1038'],
+  [
+    ['Soils Quarterly', 'Volume 52 Number 3', 'March 2009 33-51'],
+    'Soils Quarterly 2009 52 3 33-51',
+  ],
+  [['Soils', 'Vol. 50 No. 3, 2012', 'pp. 33-51'], 'Soils 2012 50 3 33-51'],
+  [['n engl j soil 372;9 soils.org february 26, 2015'], 'n engl j soil 2015 372 9 -'],
+  [['2641-2646 | SOILS | March 3, 2015 | vol. 112 | no. 9'], 'SOILS 2015 112 9 2641-2646'],
+  [['Soils | March 2015 | Volume 6 | Article 123'], 'Soils 2015 6 - 123'],
+  [['Annu. Rev. Soils 2012.63:1-29. Downloaded by B. Stone'], 'Annu. Rev. Soils 2012 63 - 1-29'],
+])('reads the head %s', async (rows, found) => {
+  const publication = await publicationOf([rows.map((row) => [9, row])], [title])
+  const { source, date_published, volume, issue = '-', page_range = '-' } = publication!
+  expect([source, date_published, volume, issue, page_range].join(' ')).toBe(found)
+})
+
+it.each<[line: string, found: object]>([
+  [
+    'Source: Soils, Vol. 47, No. 2 (Mar., 1979), pp. 263-291',
+    { source: 'Soils', date_published: '1979', volume: '47', issue: '2', page_range: '263-291' },
+  ],
+  [
+    'Soils 2015; 385: 847-56',
+    { source: 'Soils', date_published: '2015', volume: '385', page_range: '847-56' },
+  ],
+  ['doi: 10.1111/j.1467-937X.2009.00563.x', {}],
+])('reads the line %s of the first page', async (line, found) =>
+  expect(await publicationOf([[[9, ' ']]], [title, [9, 'Anna Keller'], [9, line]])).toEqual(found),
+)
+
 it('believes the description of the file rather than its head', async () => {
   const head: Line[][] = [[[9, 'Soils (2020) 1:1-2']]]
   const subject = '/Subject(Journal of Soils, 12\\(3\\) \\(2021\\) 33-41. doi:10.5555/soil)'
@@ -169,9 +204,5 @@ it('believes the description of the file rather than its head', async () => {
 })
 
 it('knows journals by numbers whose last digit confirms them', () => {
-  const isSound = (issn: string) => {
-    const digits = [...issn.replace('-', '')].map((sign) => (sign === 'X' ? 10 : Number(sign)))
-    return digits.reduce((sum, digit, place) => sum + digit * (8 - place), 0) % 11 === 0
-  }
-  expect(Object.keys(journalsByIssn).filter((issn) => !isSound(issn))).toEqual([])
+  expect(Object.keys(journalsByIssn).filter((issn) => !isIssn(issn))).toEqual([])
 })

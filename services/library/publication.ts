@@ -5,7 +5,7 @@ import { linesOf, type PageText } from '../pdf/pageText'
 import { journalInHeads } from './journalNames'
 import { issnByDoi, journalsByIssn } from './knownJournals'
 import { firstPageNumber, PAGES_AT_EACH_END, plainSigns, readHeads } from './pageHeads'
-import { journalAbove, readNumbers, readNumbersOf, readWords } from './placeForms'
+import { journalAbove, readNumbers, readNumbersAlone, readNumbersOf, readWords } from './placeForms'
 import { plain } from './titlePage'
 
 /** Where a paper was published, in the fields of a library entry. What isn't certain is missing. */
@@ -27,13 +27,15 @@ export async function readPublication(
   const rows = heads.flatMap((head) => (head.page <= PAGES_AT_EACH_END ? head.rows : []))
   // The surest last.
   const told: Publication[] = [
-    { source: journalAbove(rows), ...readWords(rows) },
+    readInWords(rows),
+    readInWords(lines.flatMap((line) => sourceOnCover.exec(line)?.[1] ?? [])),
     ...repeated(rows.map(readNumbers)),
     ...heads[0].rows.map(readNumbers),
     { source: isChinese(title) ? journalInHeads(heads, title) : '' },
     readDoi(doi),
     readArticleNumber(lines.join('\n')),
     readCitation(lines, title),
+    onlyOne(lines.map(readNumbersAlone)),
     readNumbers(plainSigns(Subject)),
     readDescription((name) => String(metadata?.get(`prism:${name}`) ?? '')),
   ]
@@ -42,6 +44,11 @@ export async function readPublication(
   if (!source && !(date_published && (volume || issue || issn))) return {}
   return volume || issue ? withAllPages(found, firstPageNumber(heads), pdf.numPages) : found
 }
+
+const readInWords = (rows: string[]): Publication => ({
+  source: journalAbove(rows),
+  ...readWords(rows),
+})
 
 function withKnownJournal(found: Publication): Publication {
   const [source, yearBeforeFirst] = journalsByIssn[found.issn ?? ''] ?? []
@@ -59,6 +66,12 @@ const repeated = (told: Publication[]): Publication[] =>
     (one, place) =>
       one.volume && told.slice(0, place).some((other) => isDeepStrictEqual(other, one)),
   )
+
+/** Several are references. */
+function onlyOne(told: Publication[]): Publication {
+  const found = told.filter(({ source }) => source)
+  return found.length === 1 ? found[0] : {}
+}
 
 const withoutEmpty = (publication: Publication): Publication =>
   Object.fromEntries(Object.entries(publication).filter(([, value]) => value))
@@ -82,7 +95,9 @@ const firstOnline = /网络首发日期\W*(\d{4})/
 const END_OF_TITLE = 12
 /** So far behind the title the numbers stand, at most. */
 const LONGEST_NAME = 120
-/** What an archive puts before papers: "Article in Journal of Soils · July 2013". */
+/** What archives put before papers: "Source: Soils, Vol. 4, No. 2 (Mar., 1979), pp. 263-291". */
+const sourceOnCover = /^Source ?: (.+ vol\b.+)/i
+/** "Article in Journal of Soils · July 2013" */
 const coverOfArchive = /^Article in (?<source>.+?) \W+ \p{L}+ (?<date_published>\d{4})$/mu
 
 /** Papers tell how to cite them: there the title stands once more, with the journal behind it. */
@@ -126,9 +141,20 @@ function readArticleNumber(text: string): Publication {
 function readDoi(doi: string): Publication {
   const own = Object.keys(issnByDoi).find((start) => doi.toLowerCase().startsWith(start))
   if (own) return { issn: issnByDoi[own] }
-  const [, issn, date_published, issue = ''] =
-    /(\d{4}-\d{3}[\dX])(?:\.((?:19|20)\d\d)(?!\d)(?:\.(\d{1,2})\.)?)?/i.exec(doi) ?? []
-  return issn ? { issn: issn.toUpperCase(), date_published, issue: withoutZeros(issue) } : {}
+  const [, issn = ''] = /(?<!\d)(\d{4}-\d{3}[\dX])(?!\d)/i.exec(doi) ?? []
+  if (!isIssn(issn)) return {}
+  // In others, the year is that of the manuscript.
+  const [, date_published, issue = ''] =
+    /issn\.?.{9}\.((?:19|20)\d\d)(?!\d)(?:\.(\d{1,2})\.)?/i.exec(doi) ?? []
+  return { issn: issn.toUpperCase(), date_published, issue: withoutZeros(issue) }
+}
+
+/** The last digit confirms the others. */
+export function isIssn(text: string): boolean {
+  const digits = [...text.replace('-', '')].map((sign) => (/x/i.test(sign) ? 10 : Number(sign)))
+  return (
+    digits.length === 8 && digits.reduce((sum, digit, at) => sum + digit * (8 - at), 0) % 11 === 0
+  )
 }
 
 const withoutZeros = (number: string): string => number.replace(/^0+(?=\w)/, '')
