@@ -13,13 +13,15 @@ const numbers = (form: string) => new RegExp(form.replaceAll(' ', String.raw`\s*
 
 /** What stands behind the name of a journal. */
 const shortForms = [
-  String.raw`${volume} (?:${issue})? \( ${year} \) ,? ${pages}`, // 12(3) (2021) 33-41
+  String.raw`${volume} (?:${issue})? \( ${year} \) [:,]? ${pages}`, // 12(3) (2021) 33-41
   String.raw`\( ${year} \) ,? ${volume} (?:${issue})? [:,] ${pages}`, // (2021) 12(3): 33-41
   String.raw`\b${year} [,;:.] ${volume} (?:${issue})? [:,] ${pages}`, // 2021, 12(3): 33-41
   String.raw`\b${year} [,;] ${volume} ${issue}`, // 2021, 12(3)
   String.raw`\b${year} ,? ${issue} : ${pages}`, // 2021(3): 33-41
   String.raw`${volume} [:,] ${pages} \( ${year} \)`, // 12, 33 (2021)
   String.raw`${volume} : ${pages} , ${year}`, // 12: 33-41, 2021
+  String.raw`${volume} : (?<issue>\d+) ${month} ${year}`, // 12:3 march 2021
+  String.raw`${volume} , ${pages} , ${month} \d+ , ${year}`, // 12, 33-41, march 4, 2021
   String.raw`${volume} ; (?<issue>\d+) \S+\.org ${month} \d+, ${year}`, // 12;3 soils.org march 4, 2021
 ].map(numbers)
 /** The same behind a year and a title. */
@@ -28,7 +30,7 @@ const formsBehindYear = [
   String.raw`${volume} , (?<issue>\d+) , article (?<page_range>\d+)`, // 12, 3, Article 33
 ].map(numbers)
 
-const volumeInWords = new RegExp(String.raw`\bv ?ol(?:ume)?[ .,]*(${volumeNumber})`, 'i')
+const volumeInWords = new RegExp(String.raw`\bv ?ol(?:ume)?[ .,]*(${volumeNumber}|[ivxlc]+\b)`, 'i')
 const issueInWords = /\b(?:n ?o ?[.,]|issue|number) ?(\d{1,4}(?:-\d+)?)\b/i
 /** In any order: "2021年3月 第12卷第3期", "Vol. 12, No. 3, March 2021, pp. 33-41". */
 const wordForms: [field: keyof Publication, forms: RegExp[]][] = [
@@ -80,7 +82,7 @@ export function readNumbersOf(date_published: string, text: string): Publication
 const placeOf = ({ index, groups }: RegExpExecArray, text: string): Publication => ({
   ...groups,
   source: nameBefore(index, text),
-  page_range: groups?.page_range?.replace(/ /g, '').replace(/(?<![\da-z])0+(?=\d)/gi, ''),
+  page_range: groups?.page_range?.replace(/ /g, '').replace(/(?<![\da-z])0+(?=\d{1,3}\b)/gi, ''),
 })
 
 /** The authors, the number of the page or something else in the same row may stand before it. */
@@ -89,7 +91,7 @@ const nameBefore = (end: number, text: string): string =>
     .slice(0, end)
     // Letters of other scripts stand for codes that the file doesn't explain.
     .replace(/.*[\u0530-\u1cff].*/u, '')
-    .replace(/(?:https?:\/\/|\bwww\.)\S*/g, '')
+    .replace(/(?:https?:\/\/|\bwww\.)\S*|\b[ep]?-?ISSN\b.*/gi, '')
     .replace(/^.* \/ |^.* et al\.,? |^\d+ |[\s|]+$/g, '')
     .replace(/^.*\|/, '')
     .replace(/^(?:\[J\]|[^\p{L}])+|[^\p{L}).]+$/gu, '')
@@ -101,9 +103,20 @@ export function readWords(rows: string[]): Publication {
   const text = rows.join('\n')
   const read = wordForms.map(([field, forms]) => {
     const found = forms.map((form) => form.exec(text)).find(Boolean)
-    return [field, found?.[1].replace(/ /g, '')]
+    const value = found?.[1].replace(/ /g, '')
+    return [field, value && field === 'volume' ? inDigits(value) : value]
   })
   return Object.fromEntries(read) as Publication
+}
+
+const romanDigits: Record<string, number> = { i: 1, v: 5, x: 10, l: 50, c: 100 }
+
+/** Some count their volumes as "LXI". */
+function inDigits(number: string): string {
+  const digits = [...number.toLowerCase()].map((sign) => romanDigits[sign])
+  if (!digits.every(Boolean)) return number
+  const parts = digits.map((digit, at) => (digit < (digits[at + 1] ?? 0) ? -digit : digit))
+  return String(parts.reduce((sum, part) => sum + part))
 }
 
 /** The name of a Western journal stands before its volume and issue, or above them. */
@@ -111,7 +124,7 @@ export function journalAbove(rows: string[]): string | undefined {
   const names = rows.flatMap((row, place) => {
     if (!volumeInWords.test(row) && !issueInWords.test(row)) return []
     const text = row
-      .replace(/\bISSN\W*[\dX -]+/, '')
+      .replace(/\b[ep]?-?ISSN\W*[\dX -]+/gi, '')
       .replace(/^[\d-]+ \| |\| (?:www\.\S*|\d+) (?=\|)/g, '')
     const starts = [/\bvol/i, ...wordForms.flatMap(([, forms]) => forms)].map((form) =>
       text.search(form),

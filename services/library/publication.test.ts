@@ -170,9 +170,12 @@ it.each<[rows: string[], found: string]>([
     ['Soils Quarterly', 'Volume 52 Number 3', 'March 2009 33-51'],
     'Soils Quarterly 2009 52 3 33-51',
   ],
-  [['Soils', 'Vol. 50 No. 3, 2012', 'pp. 33-51'], 'Soils 2012 50 3 33-51'],
+  [['Soils ISSN 0025-1909', 'Vol. 50 No. 3, 2012', 'pp. 33-51'], 'Soils 2012 50 3 33-51'],
   [['n engl j soil 372;9 soils.org february 26, 2015'], 'n engl j soil 2015 372 9 -'],
   [['2641-2646 | SOILS | March 3, 2015 | vol. 112 | no. 9'], 'SOILS 2015 112 9 2641-2646'],
+  [['Soils, Vol. XLIV (February 2007), 23-34'], 'Soils 2007 44 - 23-34'],
+  [['Soil Reports 12, 1-10, March 3, 2015'], 'Soil Reports 2015 12 - 1-10'],
+  [['Journal of Soils 44:7 November 2007'], 'Journal of Soils 2007 44 7 -'],
   [['Soils | March 2015 | Volume 6 | Article 123'], 'Soils 2015 6 - 123'],
   [['Annu. Rev. Soils 2012.63:1-29. Downloaded by B. Stone'], 'Annu. Rev. Soils 2012 63 - 1-29'],
 ])('reads the head %s', async (rows, found) => {

@@ -28,7 +28,7 @@ export async function readPublication(
   // The surest last.
   const told: Publication[] = [
     readInWords(rows),
-    readInWords(lines.flatMap((line) => sourceOnCover.exec(line)?.[1] ?? [])),
+    readCover(lines.join('\n')),
     ...repeated(rows.map(readNumbers)),
     ...heads[0].rows.map(readNumbers),
     { source: isChinese(title) ? journalInHeads(heads, title) : '' },
@@ -49,6 +49,12 @@ const readInWords = (rows: string[]): Publication => ({
   source: journalAbove(rows),
   ...readWords(rows),
 })
+
+function readCover(text: string): Publication {
+  const sources = [...text.matchAll(sourceOnCover)]
+  // Several are references.
+  return sources.length === 1 ? readInWords([sources[0][1].replace('\n', '')]) : {}
+}
 
 function withKnownJournal(found: Publication): Publication {
   const [source, yearBeforeFirst] = journalsByIssn[found.issn ?? ''] ?? []
@@ -96,7 +102,7 @@ const END_OF_TITLE = 12
 /** So far behind the title the numbers stand, at most. */
 const LONGEST_NAME = 120
 /** What archives put before papers: "Source: Soils, Vol. 4, No. 2 (Mar., 1979), pp. 263-291". */
-const sourceOnCover = /^Source ?: (.+ vol\b.+)/i
+const sourceOnCover = /^(?:Source ?: )?(\p{Lu}.+ Vol\. .+\bpp\. .+?(?:-\n\d+|$))/gmu
 /** "Article in Journal of Soils · July 2013" */
 const coverOfArchive = /^Article in (?<source>.+?) \W+ \p{L}+ (?<date_published>\d{4})$/mu
 
