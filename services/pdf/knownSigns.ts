@@ -17,6 +17,8 @@ const others =
 /** By how much a rare character looks less like a sign, and one that stands elsewhere on its line. */
 const RARE = 0.01
 const ELSEWHERE = 0.3
+/** By how much a sign looks more like what the file takes it for, which may be right: "O" and "0" are alike. */
+const TOLD = 0.03
 
 interface KnownSign extends Shape {
   text: string
@@ -32,7 +34,7 @@ export interface Recognised {
 }
 
 /** Tells which of the usual signs an outline looks like, and how much. They are drawn when the first is asked for. */
-export function recognise(outline: ArrayLike<number>): Recognised {
+export function recognise(outline: ArrayLike<number>, told = ''): Recognised {
   known ??= [
     ...knownSigns(letters + others + common + rare, slicesOf('noto-serif-sc')),
     ...knownSigns(common, slicesOf('noto-sans-sc')),
@@ -44,7 +46,7 @@ export function recognise(outline: ArrayLike<number>): Recognised {
   for (const sign of known) {
     const away =
       Math.abs(sign.box.top - shape.box.top) + Math.abs(sign.box.bottom - shape.box.bottom)
-    const less = away * ELSEWHERE + (sign.isRare ? RARE : 0)
+    const less = away * ELSEWHERE + (sign.isRare ? RARE : 0) - (sign.text === told ? TOLD : 0)
     const likeness = likenessOf(shape, sign, best.likeness + less) - less
     if (likeness > best.likeness) best = { text: sign.text, likeness }
   }

@@ -53,6 +53,11 @@ it.each<[string, Stroke[]]>([
   expect(recognise(outlineOf(strokes)).text).toBe(sign)
 })
 
+it('believes the file about signs that look alike', LONG, () => {
+  const stroke = outlineOf([[9, 0, 19, 72]])
+  expect(['I', 'l', '%'].map((told) => recognise(stroke, told).text)).toEqual(['I', 'l', 'l'])
+})
+
 const sansFile = join(
   dirname(createRequire(import.meta.url).resolve('pdfjs-dist/package.json')),
   'standard_fonts/LiberationSans-Regular.ttf',

@@ -84,7 +84,7 @@ class ByLooks extends SignBySign<Font, Sign> {
     if (!outline?.length) return
     const { left, right } = boundsOf(outline)
     if (right <= left) return
-    const { text, likeness } = this.#recognise(outline)
+    const { text, likeness } = this.#recognise(outline, sign.unicode)
     const isCharacter = /\p{Script=Han}/u.test(text)
     const isKnown = !isCharacter || likeness > LEAST_LIKENESS
     if (isCharacter && isKnown) this.likeness[this.texts.length] = likeness
@@ -92,12 +92,12 @@ class ByLooks extends SignBySign<Font, Sign> {
     this.addText(isKnown ? text : UNKNOWN, Math.min(width, (left + right) * this.state.size))
   }
 
-  #recognise(outline: ArrayLike<number>): Recognised {
+  #recognise(outline: ArrayLike<number>, told: string): Recognised {
     const { commonObjs } = this.page
     const known = recognised.get(commonObjs) ?? new Map<string, Recognised>()
     recognised.set(commonObjs, known)
-    const key = Array.from(outline).join()
-    const sign = known.get(key) ?? recognise(outline)
+    const key = told + Array.from(outline).join()
+    const sign = known.get(key) ?? recognise(outline, told)
     known.set(key, sign)
     return sign
   }
