@@ -28,7 +28,7 @@ export async function readHeads(pdf: PDFDocumentProxy, first: PageText): Promise
   const heads = [headOf(first, 1)]
   for (let page = 2; page <= pdf.numPages; page++) {
     const isAtEnd = page <= PAGES_AT_EACH_END || page > pdf.numPages - PAGES_AT_EACH_END
-    if (isAtEnd) heads.push(headOf(await readPageText(await pdf.getPage(page), false), page))
+    if (isAtEnd) heads.push(headOf(await readPageText(await pdf.getPage(page), 'none'), page))
   }
   return heads
 }

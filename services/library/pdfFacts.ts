@@ -93,7 +93,7 @@ async function factsOf(pdf: PDFDocumentProxy, named: NamedFacts): Promise<PdfFac
 /** The cover may stand behind a page without text. */
 async function readFirstPage(pdf: PDFDocumentProxy): Promise<PageText> {
   for (let number = 1; ; number++) {
-    const page = await readPageText(await pdf.getPage(number), false)
+    const page = await readPageText(await pdf.getPage(number), 'words')
     if (page.paragraphs.length || number === Math.min(LAST_COVER, pdf.numPages)) return page
   }
 }

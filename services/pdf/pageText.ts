@@ -42,15 +42,14 @@ const DESCENT = 0.24
 /** "A B S T R A C T" is one word. */
 const isSpacedOut = /^(?:\p{Lu} ){2,}\p{Lu}$|^(?=.*\p{L} \p{L})(?:\S ){4,}\S$/u
 
-/**
- * The texts of a page as it is read, but for those that are written in another direction than most. Where some signs
- * of formulas may be wrong, it is read in less time.
- */
-export async function readPageText(page: PDFPageProxy, isForFormulas = true): Promise<PageText> {
+/** Which signs are read rightly where the file tells them wrongly. Those of formulas take time, and so do words. */
+type Care = 'none' | 'words' | 'formulas'
+
+/** The texts of a page as it is read, but for those that are written in another direction than most. */
+export async function readPageText(page: PDFPageProxy, care: Care = 'formulas'): Promise<PageText> {
   const told = await textsOn(page)
-  const texts =
-    (await readNumberedTexts(page, told)) ??
-    (isForFormulas ? await withTrueSigns(page, told) : told)
+  const read = care === 'none' ? told : await readNumberedTexts(page, told)
+  const texts = read ?? (care === 'formulas' ? await withTrueSigns(page, told) : told)
   const rotation = rotationOf(page, texts)
   const { width, height, transform } = page.getViewport({ scale: 1, rotation })
   const pieces: Piece[] = []
