@@ -20,7 +20,7 @@ export const readers = {
   pdfFacts: reader({
     read: async ([path, name]: [path: string, name: string]) =>
       (await import('../library/pdfFacts')).readPdfFacts(path, name),
-    maxMs: 10_000,
+    maxMs: 20_000,
   }),
   terms: reader({
     read: async ([path]: [path: string]) =>
