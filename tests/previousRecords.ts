@@ -23,3 +23,15 @@ export const leaveBehind = (page: Page, rows: Record<string, object[]>): Promise
     })
     database.close()
   }, rows)
+
+/** The rows of such a table as they are now. */
+export const leftBehind = (page: Page, table: string): Promise<Record<string, unknown>[]> =>
+  page.evaluate(async (table) => {
+    const databases = await indexedDB.databases()
+    const opening = indexedDB.open(databases.find(({ name }) => /^\d+$/.test(name!))!.name!)
+    await new Promise((resolve) => (opening.onsuccess = resolve))
+    const reading = opening.result.transaction(table).objectStore(table).getAll()
+    await new Promise((resolve) => (reading.onsuccess = resolve))
+    opening.result.close()
+    return reading.result
+  }, table)

@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest'
 import { openInBrowser, stopPrograms, waitFor } from './harness/program'
-import { leaveBehind } from './previousRecords'
+import { leaveBehind, leftBehind } from './previousRecords'
 import { askService, storedDocument } from './storedDocument'
 
 afterEach(stopPrograms)
@@ -58,7 +58,12 @@ it('brings writings and annotations of the previous version along, once', async 
   })
   expect((await storedDocument(opened)).title).toBe('旧作 <一>')
 
-  // Nothing is left to bring.
+  // Nothing is left to bring once the old records say so, which they do when all that belongs to them is there.
+  await waitFor('the end of the import', async () => {
+    const [writing] = await leftBehind(page, 'writerHistroy')
+    const [{ annotations }] = await leftBehind(page, 'document')
+    return writing.imported && (annotations as { import?: boolean }[])[0].import
+  })
   await page.reload()
   await text.getByText('感谢所有人。').waitFor()
   await page.locator('.bibliography').getByText('Thin films revisited').waitFor()
