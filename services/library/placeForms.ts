@@ -56,15 +56,19 @@ const wordForms: [field: keyof Publication, forms: RegExp[]][] = [
   ],
 ]
 
+/** Of the first form that the text has. */
+const firstMatch = (forms: RegExp[], text: string) =>
+  forms.map((form) => form.exec(text)).find(Boolean)
+
 /** The name of a journal with numbers behind it; nothing unless they are all there. */
 export function readNumbers(text: string): Publication {
-  const found = shortForms.map((form) => form.exec(text)).find(Boolean)
+  const found = firstMatch(shortForms, text)
   return found ? placeOf(found, text) : {}
 }
 
 /** The same for a line with nothing else, as some journals have beside their text: "Soils 2015; 38: 847-56". */
 export function readNumbersAlone(line: string): Publication {
-  const found = shortForms.map((form) => form.exec(line)).find(Boolean)
+  const found = firstMatch(shortForms, line)
   const behind = found && line.slice(found.index + found[0].length)
   const isAlone =
     found &&
@@ -75,7 +79,7 @@ export function readNumbersAlone(line: string): Publication {
 
 /** The same where the year stands before the title of the paper. */
 export function readNumbersOf(date_published: string, text: string): Publication {
-  const found = formsBehindYear.map((form) => form.exec(text)).find(Boolean)
+  const found = firstMatch(formsBehindYear, text)
   return found ? { ...placeOf(found, text), date_published } : {}
 }
 
@@ -102,7 +106,7 @@ const nameBefore = (end: number, text: string): string =>
 export function readWords(rows: string[]): Publication {
   const text = rows.join('\n')
   const read = wordForms.map(([field, forms]) => {
-    const found = forms.map((form) => form.exec(text)).find(Boolean)
+    const found = firstMatch(forms, text)
     const value = found?.[1].replace(/ /g, '')
     return [field, value && field === 'volume' ? inDigits(value) : value]
   })
